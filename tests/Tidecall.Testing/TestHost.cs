@@ -1,1 +1,3 @@
 namespace Tidecall.Testing;
+
+public sealed class TestHost;

@@ -1,0 +1,6 @@
+namespace Tidecall.Core;
+
+public abstract class FilteredLogger(LoggingTagsAsset? tagsData) : Logger
+{
+    protected override bool CanLogTag(string tag) => tagsData?.CanLogWithTag(tag) ?? true;
+}

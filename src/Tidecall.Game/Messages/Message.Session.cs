@@ -1,0 +1,18 @@
+using Tidecall.Game.Meta;
+
+public static partial class Message
+{
+    public static class Time
+    {
+        /// <summary>Published after the event's own callback ran.</summary>
+        public sealed record TimeEventTriggered(TimeEvent TimeEvent);
+
+        public sealed record CoreTimeCrossed;
+    }
+
+    public static class Network
+    {
+        /// <summary>The connected session is about to be made anew.</summary>
+        public sealed record Reconnection(string Reason);
+    }
+}

@@ -1,0 +1,60 @@
+using Tidecall.Game.Meta;
+
+/// <summary>
+/// Every message of the game's hub. One without a payload is a signal: its receivers read the new state from the service
+/// that owns it. The class stands in the global namespace because error rules in the configuration name its nested types.
+/// </summary>
+public static partial class Message
+{
+    /// <summary>Changes of the player's and the active character's state.</summary>
+    public static partial class State
+    {
+        public sealed record AuthLinkingChanged;
+
+        public sealed record AutoBossChallengeCountChanged;
+
+        public sealed record CharacterExperienceChanged;
+
+        public sealed record CharacterInitialized;
+
+        /// <summary>The tracked summary of the character (level, stats, power) changed.</summary>
+        public sealed record CharacterStateStatsChanged;
+
+        public sealed record CharacterStatsChanged;
+
+        public sealed record DailyGoalsChanged;
+
+        /// <summary>The platform's online services, which the store needs, are ready.</summary>
+        public sealed record EngineServicesInitialized;
+
+        /// <summary>Announced at most once in a frame.</summary>
+        public sealed record InventoryChanged;
+
+        public sealed record MainPlotStageChanged;
+
+        /// <summary>The progress figures changed: idle productivity, or the share of players overtaken.</summary>
+        public sealed record MainPlotStateUpdate;
+
+        public sealed record MechanicsAvailabilityChange;
+
+        public sealed record NotificationAcknowledged(NotificationData NotificationData);
+
+        public sealed record NotificationScheduled(NotificationData NotificationData);
+
+        public sealed record PlayerInitialized;
+
+        public sealed record PurchaseCompleted(StoreProduct Product);
+
+        public sealed record QuickBattlePriceChanged;
+
+        public sealed record SkillsChanged;
+
+        public sealed record StorePricesChanged(bool Success);
+
+        public sealed record SuitableCharactersChange;
+
+        public sealed record SuitableTeamsChange;
+
+        public sealed record TeamStatusChanged;
+    }
+}

@@ -1,0 +1,46 @@
+using Tidecall.Game.Meta;
+using Tidecall.Game.UI;
+
+public static partial class Message
+{
+    /// <summary>Facts that the trackers turn into analytics events.</summary>
+    public static partial class Tracking
+    {
+        /// <summary>The loader scope is built.</summary>
+        public sealed record GamePreloaded;
+
+        /// <summary>The main scene is loaded.</summary>
+        public sealed record GameLoaded;
+
+        public sealed record GdprAccepted;
+
+        /// <param name="IsNewLaunch">The player has no character yet.</param>
+        public sealed record BundlesDownloaded(bool IsNewLaunch);
+
+        /// <summary>How long each step of the start took, in seconds.</summary>
+        public sealed record GameStarted(float PreloadTime, float LoadTime, float GdprTime, float DownloadTime, bool IsNew);
+
+        /// <param name="Data">The attribution service's conversion data, as JSON.</param>
+        public sealed record AppFlyerData(string Data);
+
+        public sealed record ChoiceTaken(ChoiceDescription? Choice);
+
+        public sealed record KickTeammateClick;
+    }
+
+    /// <summary>Requests to report an event to the install-attribution service.</summary>
+    public static class AppsFlyer
+    {
+        public sealed record Register;
+
+        public sealed record Login;
+
+        public sealed record CustomEvent(string Event);
+
+        public sealed record TutorialStart;
+
+        public sealed record TutorialCompletion;
+
+        public sealed record IapCompletion(StoreProduct Product);
+    }
+}

@@ -1,0 +1,146 @@
+using System.Buffers;
+using System.Net;
+using System.Net.Security;
+using System.Net.Sockets;
+using System.Security.Authentication;
+using System.Security.Cryptography.X509Certificates;
+
+namespace Tidecall.Game.Net;
+
+/// <summary>One byte stream to the server, plain or TLS. It works beside the main loop and never resumes on it.</summary>
+public sealed class PylonConnection : IDisposable
+{
+    public static readonly TimeSpan DnsTimeout = TimeSpan.FromSeconds(10);
+    public static readonly TimeSpan TcpTimeout = TimeSpan.FromSeconds(20);
+    public static readonly TimeSpan SslTimeout = TimeSpan.FromSeconds(20);
+
+    private readonly Lock locker = new();
+    private readonly Stream stream;
+    private ArrayBufferWriter<byte> queued = new();
+    private ArrayBufferWriter<byte> writing = new();
+    private bool writeInProgress;
+
+    private PylonConnection(Stream stream) => this.stream = stream;
+
+    /// <summary>Tries the host's addresses in turn; a refused certificate counts as a failed address.</summary>
+    public static async Task<PylonConnection> ConnectAsync(
+        string host, ushort port, bool encrypted, CertificatePins? pins, NetworkEnvironment environment, CancellationToken token)
+    {
+        ArgumentNullException.ThrowIfNull(host);
+        Exception? lastFailure = null;
+        foreach (var address in await ResolveAsync(host, environment, token).ConfigureAwait(false))
+        {
+            Socket? socket = null;
+            try
+            {
+                socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+                await socket.ConnectAsync(address, port, token).AsTask()
+                    .WaitAsync(TcpTimeout, environment.Timers, token).ConfigureAwait(false);
+                Stream stream = new NetworkStream(socket, ownsSocket: true);
+                if (encrypted)
+                    stream = await SecureAsync(stream, TlsOptions(host, pins, environment), environment, token).ConfigureAwait(false);
+                socket = null;
+                return new PylonConnection(stream);
+            }
+            catch (Exception failure) when (failure is SocketException or IOException or AuthenticationException or TimeoutException)
+            {
+                lastFailure = failure;
+            }
+            finally
+            {
+                socket?.Dispose();
+            }
+        }
+
+        throw new IOException("unable to connect to any address", lastFailure);
+    }
+
+    /// <summary>Yields 0 when the peer has closed the stream.</summary>
+    public ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken token) => stream.ReadAsync(buffer, token);
+
+    /// <summary>Never blocks. What is sent while a write is outstanding leaves together in the next one.</summary>
+    public void Send(ReadOnlySpan<byte> data)
+    {
+        lock (locker)
+        {
+            queued.Write(data);
+            if (writeInProgress)
+                return;
+            writeInProgress = true;
+        }
+
+        _ = WriteQueuedAsync();
+    }
+
+    public void Dispose() => stream.Dispose();
+
+    private static async Task<IPAddress[]> ResolveAsync(string host, NetworkEnvironment environment, CancellationToken token)
+    {
+        try
+        {
+            return await environment.Resolve(host, token).WaitAsync(DnsTimeout, environment.Timers, token).ConfigureAwait(false);
+        }
+        catch (TimeoutException)
+        {
+            throw new IOException("DNS timeout");
+        }
+    }
+
+    private static async Task<Stream> SecureAsync(
+        Stream plain, SslClientAuthenticationOptions options, NetworkEnvironment environment, CancellationToken token)
+    {
+        var secure = new SslStream(plain);
+        try
+        {
+            await secure.AuthenticateAsClientAsync(options, token).WaitAsync(SslTimeout, environment.Timers, token).ConfigureAwait(false);
+            return secure;
+        }
+        catch
+        {
+            secure.Dispose();
+            throw;
+        }
+    }
+
+    private static SslClientAuthenticationOptions TlsOptions(string host, CertificatePins? pins, NetworkEnvironment environment)
+    {
+        var options = new SslClientAuthenticationOptions { TargetHost = host, CertificateRevocationCheckMode = X509RevocationMode.NoCheck };
+        if (pins is not null)
+            options.RemoteCertificateValidationCallback = (_, certificate, chain, errors) => pins.Accepts(certificate, chain, errors);
+        if (environment.TrustedRoot is { } root)
+        {
+            options.CertificateChainPolicy = new X509ChainPolicy
+            {
+                TrustMode = X509ChainTrustMode.CustomRootTrust,
+                CustomTrustStore = { root },
+                RevocationMode = X509RevocationMode.NoCheck,
+            };
+        }
+
+        return options;
+    }
+
+    private async Task WriteQueuedAsync()
+    {
+        try
+        {
+            while (TakeQueued())
+                await stream.WriteAsync(writing.WrittenMemory).ConfigureAwait(false);
+        }
+        catch (Exception failure) when (failure is IOException or InvalidOperationException)
+        {
+            // A broken connection shows on the reading side or as a request time-out; nothing more is written to it.
+        }
+    }
+
+    private bool TakeQueued()
+    {
+        lock (locker)
+        {
+            writing.ResetWrittenCount();
+            (queued, writing) = (writing, queued);
+            writeInProgress = writing.WrittenCount > 0;
+            return writeInProgress;
+        }
+    }
+}

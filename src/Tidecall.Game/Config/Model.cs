@@ -1,0 +1,93 @@
+using System.Runtime.CompilerServices;
+using System.Text.Json;
+using Tidecall.Battle;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.Config;
+
+/// <summary>The game's configuration: every record, and the views of them that are asked for again and again.</summary>
+public sealed class Model : ModelRoot
+{
+    private static readonly Color ColorClassName = Color.Hex(0xF8B46E), ColorEntityId = Color.Hex(0x42A1CB);
+    private static readonly Color ColorMemberName = Color.Hex(0x80A44D), ColorTableName = Color.Hex(0x6E79FF);
+    private static readonly Color ColorValueName = Color.Hex(0xFF4026);
+
+    private readonly Dictionary<string, object> views = [];
+
+    public ModelCache Cache { get; private set; } = null!;
+    public int ModelVersion { get; private set; }
+
+    public Settings Settings => GetAll<Settings>()[0];
+    public StatPowersEntry StatPowers => GetAll<StatPowersEntry>()[0];
+    public RpgEnginePlayerLayouters RpgEnginePlayerLayouters => GetAll<RpgEnginePlayerLayouters>()[0];
+    public IReadOnlyList<CharacterClassEntry> CharacterClasses => GetAll<CharacterClassEntry>();
+
+    public IReadOnlyList<StageEntry> StagesSorted => View(model => model.Sorted<StageEntry>(stage => stage.StageNumber));
+    public IReadOnlyList<CharacterLevelEntry> CharacterLevelsSorted => View(model => model.Sorted<CharacterLevelEntry>(row => row.Level));
+    public IReadOnlyList<SlotUpgradeCostEntry> SlotUpgradeCosts => View(model => model.Sorted<SlotUpgradeCostEntry>(row => row.Level));
+    public IReadOnlyList<SlotStatsClassEntry> SlotStatsTank1 => View(model => model.SlotStats(ClassType.Tank1));
+    public IReadOnlyList<SlotStatsClassEntry> SlotStatsDps1 => View(model => model.SlotStats(ClassType.Dps1));
+    public IReadOnlyList<SlotStatsClassEntry> SlotStatsSupport1 => View(model => model.SlotStats(ClassType.Support1));
+
+    public Dictionary<string, StageEntry> StagesById => View(model => model.StagesSorted.ToDictionary(stage => stage.Id));
+    public Dictionary<string, RewardEntry> Rewards => View(model => model.GetAll<RewardEntry>().ToDictionary(reward => reward.Id));
+
+    public Dictionary<string, SkillContainer> BaseSkillData =>
+        View(model => model.GetAll<SkillDefinitionEntry>().ToDictionary(skill => skill.Id, skill => new SkillContainer(skill.Definition)));
+
+    public Dictionary<string, ActionSequenceData> SharedSkillData => View(model => model.GetAll<ActionSequenceEntry>()
+        .Where(sequence => sequence is not SkillDefinitionEntry)
+        .ToDictionary(sequence => sequence.Id, sequence => sequence.Definition));
+
+    public Dictionary<string, EnemyTeamTemplateEntry> MobsFormationsByTemplateId =>
+        View(model => model.GetAll<EnemyTeamTemplateEntry>().ToDictionary(team => team.Id));
+
+    /// <summary>The rows of all three enemy tables together.</summary>
+    public Dictionary<int, List<EnemyStatsEntry>> MobsStatsByStageNumber => View(model =>
+        model.GetAll<EnemyStatsEntry>().GroupBy(row => row.StageNumber).ToDictionary(stage => stage.Key, stage => stage.ToList()));
+
+    /// <summary>By the id of the skill's definition.</summary>
+    public Dictionary<string, BossSkillVisualEntry> BossSkillVisuals =>
+        View(model => model.GetAll<BossSkillVisualEntry>().ToDictionary(visual => visual.SkillDefinition.Id));
+
+    public Dictionary<string, SkillItemEntry> SkillItemEntriesByDefinitionId =>
+        View(model => model.GetAll<SkillItemEntry>().ToDictionary(item => item.SkillDefinition.Id));
+
+    public static ModelParserSettings GetSettings() =>
+        new(ModelTables.Plain, ModelTables.Parameter, ModelTables.Join, parseListSeparators: null, "id", caseInsensitiveColumnsIds: true);
+
+    public static ModelParserLoggingSettings GetModelLoaderLoggingSettings() => new()
+    {
+        ShortException = false,
+        WrapClassName = text => Tinted(ColorClassName, text),
+        WrapEntityId = text => Tinted(ColorEntityId, text),
+        WrapMemberName = text => Tinted(ColorMemberName, text),
+        WrapTableName = text => Tinted(ColorTableName, text),
+        WrapValue = text => Tinted(ColorValueName, text),
+    };
+
+    public static ModelParserLoggingSettings GetMockLoggingSettings() => new();
+
+    /// <summary>Stages are counted from 1.</summary>
+    public StageEntry GetStage(int stageNumber) => StagesSorted[stageNumber - 1];
+
+    public override void PostInitialize(JsonElement json)
+    {
+        // A login that is tried again parses into the same model.
+        views.Clear();
+        Cache = new ModelCache(this);
+        ModelVersion = json.TryGetProperty("modelVersion", out var version) && int.TryParse(new Cell(version).Text, out var number)
+            ? number
+            : 0;
+    }
+
+    private static string Tinted(Color color, string text) => $"<color=#{color.ToHex()}>{text}</color>";
+
+    private T View<T>(Func<Model, T> build, [CallerMemberName] string name = "") where T : class =>
+        (T)(views.TryGetValue(name, out var view) ? view : views[name] = build(this));
+
+    private List<T> Sorted<T>(Func<T, int> key) => [.. GetAll<T>().OrderBy(key)];
+
+    private List<SlotStatsClassEntry> SlotStats(ClassType type) =>
+        Sorted<SlotStatsClassEntry>(row => row.Level).FindAll(row => row.ClassType == type);
+}

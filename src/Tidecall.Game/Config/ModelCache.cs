@@ -1,0 +1,35 @@
+using Tidecall.Proto;
+
+namespace Tidecall.Game.Config;
+
+/// <summary>Lookups across the tables of a <see cref="Model"/>.</summary>
+public sealed class ModelCache
+{
+    internal ModelCache(Model model)
+    {
+        CharacterClass = new(type => model.CharacterClasses.FirstOrDefault(entry => entry.Type == type));
+        CharacterClassAsset = new(key => model.GetAll<CharacterClassAssetsEntry>().FirstOrDefault(row => (row.ClassType, row.Gender) == key));
+        StagesByRegion = new(region => [.. model.StagesSorted.Where(stage => stage.Region == region)]);
+
+        var regions = new List<RegionEntry>();
+        foreach (var stage in model.StagesSorted)
+        {
+            if (regions.Count == 0 || regions[^1] != stage.Region)
+                regions.Add(stage.Region);
+        }
+
+        RegionsSorted = regions;
+        BossSkillEntries = model.GetAll<BossSkillEntry>()
+            .GroupBy(row => model.GetStage(row.StageNumber))
+            .ToDictionary(stage => stage.Key, stage => stage.ToDictionary(row => row.SkillDefinition));
+    }
+
+    public LazyCache<ClassType, CharacterClassEntry?> CharacterClass { get; }
+    public LazyCache<(ClassType, Gender), CharacterClassAssetsEntry?> CharacterClassAsset { get; }
+    public LazyCache<RegionEntry, List<StageEntry>> StagesByRegion { get; }
+
+    /// <summary>In the order in which the stages visit them; a region that comes back is listed again.</summary>
+    public IReadOnlyList<RegionEntry> RegionsSorted { get; }
+
+    public Dictionary<StageEntry, Dictionary<SkillDefinitionEntry, BossSkillEntry>> BossSkillEntries { get; }
+}

@@ -1,0 +1,20 @@
+namespace Tidecall.Game.Config;
+
+/// <summary>What unlocks a mechanic: every part that is given must hold.</summary>
+public sealed class AvailabilityConditionEntry : BaseModelItem
+{
+    public ConditionExpression? CurrentStage { get; init; }
+    public ConditionExpression? CharacterLevel { get; init; }
+
+    /// <summary>Its operand is the checkpoint that must have been saved.</summary>
+    public ConditionExpression? TutorialStepFinished { get; init; }
+
+    public ConditionExpression? GearsCount { get; init; }
+}
+
+/// <summary>The memory that bundles may take on devices of some size, both in megabytes.</summary>
+public sealed class DeviceRamEntry : BaseModelItem
+{
+    public ConditionExpression DeviceRam { get; init; } = null!;
+    public int Budget { get; init; }
+}

@@ -1,0 +1,16 @@
+using Tidecall.Battle;
+
+namespace Tidecall.Game.Config;
+
+/// <summary>Anything that carries a skill together with values of its own for it.</summary>
+public interface ISkillContainer
+{
+    ActionSequenceEntry Skill { get; }
+    Dictionary<string, string> OverwrittenSkillParameters { get; }
+}
+
+public static class SkillContainerExtensions
+{
+    public static SkillContainer GetSkill(this ISkillContainer container) =>
+        new(container.Skill.Definition) { OverwrittenParameters = container.OverwrittenSkillParameters };
+}

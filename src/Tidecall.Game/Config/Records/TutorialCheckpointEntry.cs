@@ -1,0 +1,3 @@
+namespace Tidecall.Game.Config;
+
+public sealed class TutorialCheckpointEntry : BaseModelItem;

@@ -1,0 +1,79 @@
+using System.Collections;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Tidecall.Game.Meta;
+
+/// <summary>The one JSON form of every server payload: camel case, private members included, dates as Unix milliseconds.</summary>
+public sealed class JsonParserService
+{
+    private const BindingFlags Hidden = BindingFlags.Instance | BindingFlags.NonPublic;
+
+    public static JsonSerializerOptions Settings { get; } = new(JsonSerializerDefaults.Web)
+    {
+        DictionaryKeyPolicy = JsonNamingPolicy.CamelCase,
+        IncludeFields = true,
+        PreferredObjectCreationHandling = JsonObjectCreationHandling.Populate,
+        AllowOutOfOrderMetadataProperties = true,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        Converters = { new UnixMsDateTimeConverter(), new UnixMsDateTimeOffsetConverter() },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { OpenPrivateMembers } },
+    };
+
+    // Items and actions get their "type" member only when they are written as their base.
+    public string SerializeObject(object? value) => value switch
+    {
+        BaseInventoryItem item => JsonSerializer.Serialize(item, Settings),
+        BaseItemAction action => JsonSerializer.Serialize(action, Settings),
+        _ => JsonSerializer.Serialize(value, Settings),
+    };
+
+    /// <exception cref="JsonException">The text holds no <typeparamref name="T"/>.</exception>
+    public T DeserializeObject<T>(string json)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<T>(json, Settings) ?? throw new JsonException($"Expected {typeof(T).Name}, got null.");
+        }
+        catch (NotSupportedException failure)
+        {
+            throw new JsonException(failure.Message, failure);
+        }
+    }
+
+    private static void OpenPrivateMembers(JsonTypeInfo contract)
+    {
+        if (contract.Kind != JsonTypeInfoKind.Object || contract.Type.IsAbstract)
+            return;
+
+        if (contract.Type.GetConstructor(Hidden | BindingFlags.Public, Type.EmptyTypes) is { } constructor)
+            contract.CreateObject ??= () => constructor.Invoke(null);
+
+        foreach (var member in contract.Properties)
+        {
+            if (member is not { Get: not null, Set: null })
+                continue;
+            if (member.AttributeProvider is PropertyInfo { CanWrite: true } property)
+                member.Set = property.SetValue;
+            else if (member.PropertyType.IsAssignableTo(typeof(ICollection)))
+                member.Set = (_, _) => { }; // Filled in place; without a setter a JSON null would fail.
+        }
+
+        foreach (var field in contract.Type.GetFields(Hidden).Where(TakesPart))
+        {
+            if (contract.Properties.Any(member => member.Name.Equals(field.Name, StringComparison.OrdinalIgnoreCase)))
+                continue;
+
+            var member = contract.CreateJsonPropertyInfo(field.FieldType, JsonNamingPolicy.CamelCase.ConvertName(field.Name));
+            (member.Get, member.Set) = (field.GetValue, field.SetValue);
+            contract.Properties.Add(member);
+        }
+    }
+
+    private static bool TakesPart(FieldInfo field) =>
+        !field.IsDefined(typeof(JsonIgnoreAttribute)) && !field.IsDefined(typeof(CompilerGeneratedAttribute));
+}

@@ -1,0 +1,8 @@
+using System.Collections.ObjectModel;
+
+namespace Tidecall.Core;
+
+public static class Collections
+{
+    public static ReadOnlyCollection<T> EmptyList<T>() => ReadOnlyCollection<T>.Empty;
+}

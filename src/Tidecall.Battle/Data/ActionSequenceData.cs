@@ -24,4 +24,11 @@ public class ActionSequenceData
 
     /// <summary>What to load before showing the sequence, as "category/bundle/asset". The simulation never reads it.</summary>
     public List<string> Resources { get; set; } = [];
+
+    /// <summary>Writes the values that aren't empty into the set, as text.</summary>
+    public virtual void SetExposedParameters(ParameterSet parameters)
+    {
+        parameters.SetTexts(DefaultValues);
+        parameters.SetTexts(ExposedParameters);
+    }
 }

@@ -20,6 +20,12 @@ public sealed class SkillContainer : ActionSequenceData
 
     public int RequiredEnergyPoints => Find(nameof(RequiredEnergyPoints)) is { } text ? int.Parse(text, CultureInfo.InvariantCulture) : 0;
 
+    public override void SetExposedParameters(ParameterSet parameters)
+    {
+        base.SetExposedParameters(parameters);
+        parameters.SetTexts(OverwrittenParameters);
+    }
+
     // Unlike in a running skill, overwritten values come last here.
     private string? Find(string key) =>
         ExposedParameters.GetValueOrDefault(key) ?? DefaultValues.GetValueOrDefault(key) ?? OverwrittenParameters.GetValueOrDefault(key);

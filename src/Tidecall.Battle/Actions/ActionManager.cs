@@ -1,0 +1,74 @@
+using System.Text.Json;
+
+namespace Tidecall.Battle;
+
+/// <summary>Turns action texts and names of shared sequences into actions, reading each text once in a battle.</summary>
+public sealed class ActionManager(BattleContext battleContext)
+{
+    private readonly Dictionary<string, ActionData> actions = [];
+
+    // The same long texts are asked for at every blow; knowing them by identity saves hashing them.
+    private readonly Dictionary<object, ActionData> byIdentity = new(ReferenceEqualityComparer.Instance);
+
+    public void InitActions(Dictionary<string, ActionSequenceData> sharedSequences)
+    {
+        actions.Clear();
+        byIdentity.Clear();
+        foreach (var (name, sequence) in sharedSequences)
+            actions[name] = new ActionData(new ActionContainer { ActionObjects = sequence.Actions }, sequence);
+    }
+
+    /// <summary>The first to ask for a text gets the prototype itself, later ones copies of it in the state it then has.</summary>
+    public ActionBase? GetAction(string? text, ParameterSet parameters, bool setupParameters)
+    {
+        text ??= "";
+        if (Find(text) is not { } known)
+            return Read(text) is { } read ? Init(read, read.Action, parameters) : null;
+
+        if (known.IsInitialising)
+        {
+            LogFailure(text, "It contains itself.");
+            return null;
+        }
+
+        if (setupParameters)
+            known.SequenceData?.SetExposedParameters(parameters);
+        return Init(known, known.Action?.Clone(), parameters);
+    }
+
+    private ActionData? Find(string text)
+    {
+        if (!byIdentity.TryGetValue(text, out var known) && actions.TryGetValue(text, out known))
+            byIdentity[text] = known;
+        return known;
+    }
+
+    private ActionData? Read(string text)
+    {
+        try
+        {
+            return actions[text] = new ActionData(battleContext.JsonSettings.Deserialize<ActionBase>(text), null);
+        }
+        catch (JsonException failure)
+        {
+            LogFailure(text, failure.Message);
+            return null;
+        }
+    }
+
+    private ActionBase? Init(ActionData data, ActionBase? action, ParameterSet parameters)
+    {
+        data.IsInitialising = true;
+        action?.Init(battleContext, parameters);
+        data.IsInitialising = false;
+        return action;
+    }
+
+    private void LogFailure(string text, string reason) =>
+        battleContext.LogError($"ActionManager could not find action for:\n{EngineJson.Shorten(text)} \n{reason}");
+
+    private sealed record ActionData(ActionBase? Action, ActionSequenceData? SequenceData)
+    {
+        public bool IsInitialising { get; set; }
+    }
+}

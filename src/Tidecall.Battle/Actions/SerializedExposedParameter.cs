@@ -1,0 +1,68 @@
+using System.Text.Json;
+
+namespace Tidecall.Battle;
+
+/// <summary>A value for a visual action: JSON of the given type, or a JSON string that names a parameter.</summary>
+public sealed class SerializedExposedParameter
+{
+    // The name comes from downloaded data, so it can pick only among these.
+    private static readonly Dictionary<string, Type> Types = new(new[]
+    {
+        typeof(bool), typeof(int), typeof(float), typeof(double), typeof(string), typeof(Vector2), typeof(Vector3), typeof(Vector4),
+        typeof(StatType), typeof(SlotType), typeof(ClassArchetype), typeof(DamageType), typeof(StatusType), typeof(MathOperationType),
+        typeof(Entity),
+    }.ToDictionary(type => type.Name), StringComparer.OrdinalIgnoreCase)
+    {
+        ["bool"] = typeof(bool),
+        ["int"] = typeof(int),
+        ["float"] = typeof(float),
+    };
+
+    /// <summary>A type's name, with or without its namespace and assembly.</summary>
+    [ExposedObject] public string? ParamType { get; init; }
+
+    [ExposedObject] public string? Value { get; init; }
+    [ExposedObject] public string ParamName { get; init; } = "";
+
+    internal object? Resolve(BattleContext context, ParameterSet parameters)
+    {
+        if (string.IsNullOrEmpty(ParamType))
+            return null;
+        if (!Types.TryGetValue(ParamType.Split(',')[0].Split('.')[^1], out var type))
+        {
+            context.LogError($"Parameter {ParamName} has the unsupported type {EngineJson.Shorten(ParamType)}");
+            return null;
+        }
+
+        using var document = EngineJson.Parse(Value);
+        var json = document.RootElement;
+        if ((json.ValueKind == JsonValueKind.Object ? ReadVector(json, type) : EngineJson.ReadPlain(json, type)) is { } literal)
+            return literal;
+        return json.ValueKind == JsonValueKind.String ? LookUp(json.GetString()!, type, context, parameters) : null;
+    }
+
+    private static object? ReadVector(JsonElement json, Type type)
+    {
+        var vector = new Vector4(Component("X"), Component("Y"), Component("Z"), Component("W"));
+        if (type == typeof(Vector2))
+            return vector.AsVector2();
+        if (type == typeof(Vector3))
+            return vector.AsVector3();
+        return type == typeof(Vector4) ? vector : null;
+
+        float Component(string name) => json.TryGetProperty(name, out var value) || json.TryGetProperty(name.ToLowerInvariant(), out value)
+            ? EngineJson.ReadPlain(value, typeof(float)) as float? ?? 0
+            : 0;
+    }
+
+    private static object? LookUp(string name, Type type, BattleContext context, ParameterSet parameters)
+    {
+        var found = parameters.Get(name);
+        var value = ValueConversion.TryChangeType(found, type);
+        if (found is null)
+            context.LogError($"Parameter resolution failed: {name} not found");
+        else if (value is null)
+            context.LogError($"Could not convert parameter: {found} of type {found.GetType()} to {type}");
+        return value;
+    }
+}

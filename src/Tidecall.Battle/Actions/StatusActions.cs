@@ -1,0 +1,24 @@
+namespace Tidecall.Battle;
+
+public sealed class AddStatus : InstantAction
+{
+    [ExposedObject] public Status? Status { get; init; }
+    [InputValue] public Entity? Target { get; set; }
+
+    protected override void Run()
+    {
+        if (Status?.Clone() is not { } status)
+            return;
+
+        status.Init(ParameterSet);
+        Target?.AddStatus(status);
+    }
+}
+
+/// <summary>It never finishes, as on the server: nothing after it in its container runs.</summary>
+public sealed class RemoveStatus : ActionBase
+{
+    [InputValue] public Status? Status { get; set; }
+
+    protected override void ExecuteInternal() => Status?.Cancel();
+}

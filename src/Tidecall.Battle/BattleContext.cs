@@ -1,0 +1,27 @@
+namespace Tidecall.Battle;
+
+/// <summary>The services that every entity, skill, status and action reaches.</summary>
+public sealed class BattleContext
+{
+    public BattleContext(TagLogger logger, IMessageHub hub, TelemetryType type)
+    {
+        Logger = logger;
+        MessageHub = hub;
+        ActionManager = new ActionManager(this);
+        SkillManager = new SkillManager(this);
+        JsonSettings = new EngineJson(logger);
+        TelemetryManager = new TelemetryManager(this, type);
+    }
+
+    public TagLogger Logger { get; }
+    public IMessageHub MessageHub { get; }
+    public ActionManager ActionManager { get; }
+    public SkillManager SkillManager { get; }
+    public FastRandom Random { get; } = new(0);
+    public TelemetryManager TelemetryManager { get; }
+    public EngineJson JsonSettings { get; }
+
+    public void SetSeed(int seed) => Random.Reinitialise(seed);
+
+    internal void LogError(string message) => Logger.LogRelease(LogLevel.Error, message);
+}

@@ -1,0 +1,17 @@
+namespace Tidecall.Battle;
+
+/// <summary>Binds a field of an engine object to a parameter. An input's name may equally be a literal, such as 5.</summary>
+public sealed record ParameterWrapper(string ParameterName, EngineField FieldInfo, object? DefaultValue = null)
+{
+    public void ReadValueToObject(ParameterSet set, object target)
+    {
+        var value = set.Get(ParameterName) ?? DefaultValue;
+        if (!FieldInfo.TrySet(target, value))
+        {
+            throw new InvalidCastException(
+                $"{target.GetType().Name}.{FieldInfo.Key} needs a {FieldInfo.Type.Name}, but parameter '{ParameterName}' holds '{value}'.");
+        }
+    }
+
+    public void WriteValueToSet(ParameterSet set, object target) => set.Set(ParameterName, FieldInfo.Get(target));
+}

@@ -59,11 +59,11 @@ public sealed class Model : ModelRoot
     public static ModelParserLoggingSettings GetModelLoaderLoggingSettings() => new()
     {
         ShortException = false,
-        WrapClassName = text => Tinted(ColorClassName, text),
-        WrapEntityId = text => Tinted(ColorEntityId, text),
-        WrapMemberName = text => Tinted(ColorMemberName, text),
-        WrapTableName = text => Tinted(ColorTableName, text),
-        WrapValue = text => Tinted(ColorValueName, text),
+        WrapClassName = text => ColorClassName.WrapText(text),
+        WrapEntityId = text => ColorEntityId.WrapText(text),
+        WrapMemberName = text => ColorMemberName.WrapText(text),
+        WrapTableName = text => ColorTableName.WrapText(text),
+        WrapValue = text => ColorValueName.WrapText(text),
     };
 
     public static ModelParserLoggingSettings GetMockLoggingSettings() => new();
@@ -80,8 +80,6 @@ public sealed class Model : ModelRoot
             ? number
             : 0;
     }
-
-    private static string Tinted(Color color, string text) => $"<color=#{color.ToHex()}>{text}</color>";
 
     private T View<T>(Func<Model, T> build, [CallerMemberName] string name = "") where T : class =>
         (T)(views.TryGetValue(name, out var view) ? view : views[name] = build(this));

@@ -1,0 +1,86 @@
+using Tidecall.Content.Combat;
+using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
+using Tidecall.Proto;
+
+namespace Tidecall.Content.Tables;
+
+/// <summary>Finds what the parser lets pass but the game would trip over later.</summary>
+public static class ConfigurationCheck
+{
+    /// <exception cref="InvalidDataException">The document has parse errors or gaps; the message lists them.</exception>
+    public static Model Parse(string json)
+    {
+        var model = new Model();
+        var result = new ModelParser().Parse(json, Model.GetSettings(), model);
+        var problems = result.Errors.Count > 0
+            ? result.ErrorsSummary
+            : string.Join('\n', [.. StageProblems(model), .. HeroProblems(model), .. ItemProblems(model)]);
+        return problems.Length == 0 ? model : throw new InvalidDataException($"The configuration document is unsound:\n{problems}");
+    }
+
+    private static IEnumerable<string> StageProblems(Model model)
+    {
+        foreach (var (index, stage) in model.StagesSorted.Index())
+        {
+            if (stage.StageNumber != index + 1)
+                yield return $"{stage} should have the number {index + 1}";
+            if (stage is not { Region: not null, MobsTemplate.Mobs.Count: > 0, BossTemplate.Boss: not null })
+                yield return $"{stage} needs a region, monsters and a boss";
+
+            var rows = model.MobsStatsByStageNumber.GetValueOrDefault(stage.StageNumber, []);
+            foreach (var kind in Enum.GetValues<EnemyStatsType>().Except(rows.Select(row => row.EnemyStatsType)))
+                yield return $"{stage} has no stats for {kind}";
+        }
+
+        foreach (var skill in model.GetAll<BossSkillEntry>().Select(row => row.SkillDefinition.Id).Except(model.BossSkillVisuals.Keys))
+            yield return $"The boss skill {skill} has no visual";
+    }
+
+    private static IEnumerable<string> HeroProblems(Model model)
+    {
+        var levels = Enumerable.Range(1, model.CharacterLevelsSorted.Max(row => row.Level)).ToArray();
+        IEnumerable<string> Gaps(string what, IEnumerable<int> present) => levels.Except(present).Select(level => $"No {what} at level {level}");
+
+        var problems = Gaps("experience", model.CharacterLevelsSorted.Select(row => row.Level)).ToList();
+        problems.AddRange(Gaps("slot costs", model.SlotUpgradeCosts.Select(row => row.Level)));
+        foreach (var type in Enum.GetValues<ClassType>())
+        {
+            if (model.Cache.CharacterClass[type] is null || Enum.GetValues<Gender>().Any(g => model.Cache.CharacterClassAsset[(type, g)] is null))
+                problems.Add($"The class {type} needs a record, and assets for each gender");
+
+            var stats = model.GetAll<CharacterLevelStatsEntry>().Where(row => row.ClassType == type);
+            var bonuses = model.GetAll<SlotStatsClassEntry>().Where(row => row.ClassType == type);
+            problems.AddRange(Gaps($"stats of {type}", stats.Select(row => row.Level)));
+            problems.AddRange(Gaps($"slot bonuses of {type}", bonuses.Select(row => row.Level)));
+        }
+
+        foreach (var skill in model.SkillItemEntriesByDefinitionId.Values)
+        {
+            var present = model.GetAll<SkillProgressionEntry>().Where(row => row.SkillItem == skill).Select(row => row.Level);
+            problems.AddRange(Enumerable.Range(1, SkillSpec.MaxLevel).Except(present).Select(level => $"{skill} has no level {level}"));
+        }
+
+        return problems;
+    }
+
+    private static IEnumerable<string> ItemProblems(Model model)
+    {
+        var templates = model.GetAll<EquipmentStatEntry>();
+        foreach (var item in model.GetAll<EquipmentItemEntry>().Except(templates.Select(template => template.EquipmentItem)))
+            yield return $"{item} has no template";
+        foreach (var template in templates.Where(row => new[] { row.Primary, row.Secondary, row.Tertiary }.Distinct().Count() < 3))
+            yield return $"{template} names a stat twice";
+
+        // These ids stand in plain texts, where the parser doesn't follow them.
+        var itemIds = model.GetAll<PurchaseEntry>()
+            .Select(entry => new Purchase(entry, model, new JsonParserService()))
+            .SelectMany(purchase => purchase.PurchaseCost.Items.Concat(purchase.PurchaseReward.Items))
+            .Select(item => item.ModelId)
+            .Concat(model.Rewards.Values.Select(reward => reward.ItemId));
+        foreach (var id in itemIds.Except(model.GetAll<BaseItemEntry>().Select(item => item.Id)))
+            yield return $"There is no item {id}";
+        if (!model.Rewards.ContainsKey(model.Settings.AccountLinkingRewardId))
+            yield return $"There is no reward {model.Settings.AccountLinkingRewardId}";
+    }
+}

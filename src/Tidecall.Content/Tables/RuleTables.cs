@@ -1,0 +1,67 @@
+using System.Text.Json;
+using Tidecall.Game.Config;
+using Tidecall.Proto;
+
+namespace Tidecall.Content.Tables;
+
+/// <summary>Daily goals, tutorial checkpoints, reactions to errors and memory budgets.</summary>
+internal static class RuleTables
+{
+    private static readonly (GoalType Type, int Steps, int FromStage, string Text)[] Goals =
+    [
+        (GoalType.CollectGoals, 6, 1, "Complete {count} goals today"),
+        (GoalType.DefeatCreatures, 30, 1, "Send {count} monsters home"),
+        (GoalType.ChallengeBoss, 5, 1, "Wake {count} bosses"),
+        (GoalType.DefeatBoss, 3, 1, "Defeat {count} bosses"),
+        (GoalType.AdvanceStages, 2, 1, "Sail {count} stages on"),
+        (GoalType.EquipGear, 3, 1, "Put on {count} new things"),
+        (GoalType.Login, 1, 1, "Come and say hello"),
+        (GoalType.AdvanceLevels, 1, 1, "Reach a new level"),
+        (GoalType.QuickBattle, 1, 7, "Rush through a quick battle"),
+        (GoalType.SmeltGear, 8, 4, "Smelt {count} items"),
+        (GoalType.EnhanceSlot, 5, 4, "Enhance your gear {count} times"),
+    ];
+
+    private static readonly string[] Checkpoints =
+        ["first_catch", "new_gear", "boss_in_sight", "washed_away", "smelting", "workshop", "shop_open", "in_a_hurry", "new_sea"];
+
+    /// <summary>In megabytes. The first row that holds wins.</summary>
+    private static readonly (int DeviceRam, int Budget)[] MemoryBudgets = [(8000, 1024), (4000, 512), (2000, 256), (0, 128)];
+
+    public static void Write(TableSet tables)
+    {
+        foreach (var (slot, (type, steps, unlockStage, text)) in Goals.Index())
+        {
+            var id = $"goal_{JsonNamingPolicy.SnakeCaseLower.ConvertName(type.ToString())}";
+            tables.Add("dailyGoals", new { id, type, slot, steps, unlockStage, descriptionTag = tables.Text($"Goal_{type}", text) });
+        }
+
+        foreach (var id in Checkpoints)
+            tables.Add("tutorialCheckpoints", new { id });
+        foreach (var (deviceRam, budget) in MemoryBudgets)
+            tables.Add("deviceRamBudget", new { deviceRam, budget });
+        WriteErrorRules(tables);
+    }
+
+    // No rule logs out: that would delete the only key a guest has.
+    private static void WriteErrorRules(TableSet tables)
+    {
+        var restart = new { visible = true, needRestart = true, severity = LogLevel.Warning, title = "Error_Title", message = "Error_Restart" };
+        var hasOwnPopup = new { visible = false, severity = LogLevel.Log };
+
+        Default(typeof(ServerError.Types.Code).FullName, "Error_Default");
+        Rule(ServerError.Types.Code.IllegalToken, restart);
+        Rule(ServerError.Types.Code.ReconnectionRequired, restart);
+        Rule(ServerError.Types.Code.TeamNoLongerAvailable, hasOwnPopup);
+        Rule(ServerError.Types.Code.CharacterAlreadyInTeam, hasOwnPopup);
+        Default("Message+State+PurchaseFailed+Reason", "purchase_failed");
+        Default("Tidecall.Game.Meta.PurchaseFailureReason", "purchase_failed");
+
+        void Rule(Enum value, object reaction) => tables.Add("errorRules", new { type = value.GetType().FullName, value = $"{value}" }, reaction);
+
+        void Default(string? type, string message) => tables.Add("errorRules", new
+        {
+            type, value = "default", visible = true, severity = LogLevel.Warning, title = "Error_Title", message,
+        });
+    }
+}

@@ -1,0 +1,124 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Tidecall.Core;
+
+/// <summary>JSON Patch (RFC 6902). Unlike there, a test tells integers from fractions: 1 is not 1.0.</summary>
+public static class JsonPatch
+{
+    private static readonly JsonSerializerOptions Compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    /// <exception cref="FormatException">The document or the patch is malformed.</exception>
+    /// <exception cref="ArgumentException">The patch doesn't fit the document.</exception>
+    public static string Patch(string originalJson, string patchJson)
+    {
+        var operations = Read(patchJson) as JsonArray
+            ?? throw new FormatException($"JsonPatch root object not a valid json array - {patchJson}");
+        var document = Read(originalJson) ?? throw new FormatException($"originalJson not a valid json object - {originalJson}");
+        foreach (var operation in operations)
+        {
+            try
+            {
+                document = Apply(operation, document);
+            }
+            catch (FormatException failure)
+            {
+                throw new FormatException($"JsonPatch patch object invalid - {failure.Message} - patch: {Write(operation)}", failure);
+            }
+            catch (ArgumentException failure)
+            {
+                var what = failure is ArgumentOutOfRangeException ? "failed" : "path invalid";
+                throw new ArgumentException($"JsonPatch patch {what} - {failure.Message} - patch: {Write(operation)}", failure);
+            }
+        }
+
+        return Write(document);
+    }
+
+    private static JsonNode? Apply(JsonNode? operation, JsonNode? document)
+    {
+        var kind = KindOf(operation) ?? throw new FormatException($"JsonPatch patch object not a valid json object - {Write(operation)}");
+        var value = operation!["value"]?.DeepClone();
+        if (kind is "move" or "copy")
+        {
+            var source = JsonPointer.Resolve(document, operation["from"]) ?? throw new ArgumentException("can't move a scalar");
+            value = kind == "move" ? source.Remove() : source.Get()?.DeepClone();
+        }
+
+        switch (kind, JsonPointer.Resolve(document, operation["path"]))
+        {
+            case ("test", var target):
+                Test(value, target is { } location ? location.Get() : document);
+                break;
+            case ("remove", null):
+                throw new ArgumentException("can't remove a scalar");
+            case (_, null):
+                return value;
+            case ("remove", { } target):
+                target.Remove();
+                break;
+            case ("replace", { } target):
+                target.Replace(value);
+                break;
+            case (_, { } target):
+                target.Add(value);
+                break;
+        }
+
+        return document;
+    }
+
+    /// <summary>Null when the operation is unknown or lacks a member it needs.</summary>
+    private static string? KindOf(JsonNode? operation)
+    {
+        if (operation is not JsonObject members || !members.ContainsKey("path"))
+            return null;
+
+        var kind = members["op"]?.ToString();
+        var complete = kind switch
+        {
+            "add" or "replace" or "test" => members.ContainsKey("value"),
+            "move" or "copy" => members.ContainsKey("from"),
+            _ => kind == "remove",
+        };
+        return complete ? kind : null;
+    }
+
+    private static void Test(JsonNode? expected, JsonNode? found)
+    {
+        if (!AreEqual(expected, found))
+            throw new ArgumentOutOfRangeException(null, $"expected: {Write(expected)} got: {Write(found)}");
+    }
+
+    private static bool AreEqual(JsonNode? first, JsonNode? second) => (first, second) switch
+    {
+        (JsonObject a, JsonObject b) => a.Count == b.Count
+            && a.All(member => b.TryGetPropertyValue(member.Key, out var other) && AreEqual(member.Value, other)),
+        (JsonArray a, JsonArray b) => a.Count == b.Count && a.Zip(b, AreEqual).All(equal => equal),
+        (JsonValue a, JsonValue b) when ScalarKind(a) != ScalarKind(b) =>
+            throw new ArgumentException($"can't compare {ScalarKind(a)} with {ScalarKind(b)}"),
+        _ => JsonNode.DeepEquals(first, second),
+    };
+
+    private static string ScalarKind(JsonValue value) => value.GetValueKind() switch
+    {
+        JsonValueKind.String => "a text",
+        JsonValueKind.Number => value.TryGetValue(out long _) ? "an integer" : "a fraction",
+        _ => "a boolean",
+    };
+
+    private static JsonNode? Read(string json)
+    {
+        try
+        {
+            return JsonNode.Parse(json);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    private static string Write(JsonNode? node) => node?.ToJsonString(Compact) ?? "null";
+}

@@ -1,0 +1,47 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Tidecall.Engine;
+
+/// <summary>The authored properties of a class, base class first. Copying, saving and loading all go by it.</summary>
+internal sealed class Schema
+{
+    private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    private static readonly ConcurrentDictionary<Type, Schema> All = new();
+
+    private readonly Type type;
+
+    private Schema(Type type)
+    {
+        this.type = type;
+        Members =
+        [
+            .. Lineage(type)
+                .SelectMany(level => level.GetProperties(Declared).OrderBy(property => property.MetadataToken))
+                .Where(IsAuthored)
+                .DistinctBy(property => property.Name)
+                .Select(Member.For),
+        ];
+    }
+
+    public Member[] Members { get; }
+
+    /// <summary>An untouched instance: what equals it need not be stored.</summary>
+    public object Blank => field ??= Create();
+
+    public static Schema Of(Type type) => All.GetOrAdd(type, type => new Schema(type));
+
+    public static IEnumerable<Type> Lineage(Type type) => type.BaseType is null ? [] : Lineage(type.BaseType).Append(type);
+
+    public object Create() => Activator.CreateInstance(type, nonPublic: true)!;
+
+    public Member Require(string name) =>
+        Array.Find(Members, member => member.Name == name) ?? throw new InvalidDataException($"{type.Name} has no authored '{name}'.");
+
+    private static bool IsAuthored(PropertyInfo property) =>
+        property is { GetMethod: not null, SetMethod: { } setter }
+        && (property.IsDefined(typeof(AuthoredAttribute))
+            || (setter.IsPublic && setter.ReturnParameter.GetRequiredCustomModifiers().Contains(typeof(IsExternalInit))));
+}

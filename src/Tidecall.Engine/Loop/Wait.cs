@@ -1,0 +1,104 @@
+using System.Runtime.CompilerServices;
+
+namespace Tidecall.Engine;
+
+/// <summary>Waits on the main loop. Cancelling a token resumes the waiter inside the cancelling call.</summary>
+public static class Wait
+{
+    private static readonly CancellationTokenSource Never = new();
+
+    public static Task NextFrame(CancellationToken token = default) => Frames(1, token);
+
+    public static Task Frames(int count, CancellationToken token = default)
+    {
+        var due = Clock.Frame + count;
+        return Until(() => Clock.Frame >= due, token);
+    }
+
+    /// <summary>The coming pass of a phase, which may be in this frame.</summary>
+    public static Task For(Phase phase, CancellationToken token = default) => Until(() => true, token, phase);
+
+    /// <summary>Tests the condition once a frame, first at the coming pass of the phase.</summary>
+    public static Task Until(Func<bool> condition, CancellationToken token = default, Phase phase = Phase.UpdateWaits) =>
+        Host.Current.Waits.Add(phase, condition, token);
+
+    public static Task While(Func<bool> condition, CancellationToken token = default, Phase phase = Phase.UpdateWaits) =>
+        Until(() => !condition(), token, phase);
+
+    /// <summary>Never ends in the frame in which it began, not even after 0 seconds.</summary>
+    public static Task Seconds(double seconds, CancellationToken token = default, TimeBase timeBase = TimeBase.Scaled)
+    {
+        // Frame times are singles: thirty frames of 1/30f must count as a second.
+        const double Slack = 1e-6;
+        var (frame, due) = (Clock.Frame, Clock.Seconds(timeBase) + seconds - Slack);
+        return Until(() => Clock.Frame > frame && Clock.Seconds(timeBase) >= due, token);
+    }
+
+    public static Task Delay(TimeSpan span, CancellationToken token = default, TimeBase timeBase = TimeBase.Scaled) =>
+        Seconds(span.TotalSeconds, token, timeBase);
+
+    /// <summary>Calls back at every pass of a phase, without allocating, until the returned source or the token is cancelled.</summary>
+    public static CancellationTokenSource EveryFrame(Action callback, CancellationToken token = default, Phase phase = Phase.UpdateWaits)
+    {
+        var source = CancellationTokenSource.CreateLinkedTokenSource(token);
+        While(() => { Host.Guard(callback); return true; }, source.Token, phase).Forget();
+        return source;
+    }
+
+    /// <summary>
+    /// One waiter's own view of a shared task: the token ends this wait only, and every such waiter resumes inside the
+    /// completing call (of several plain awaits only the first does).
+    /// </summary>
+    public static Task Shared(this Task task, CancellationToken token = default) => task.WaitAsync(token.CanBeCanceled ? token : Never.Token);
+
+    /// <inheritdoc cref="Shared(Task, CancellationToken)"/>
+    public static Task<T> Shared<T>(this Task<T> task, CancellationToken token = default) =>
+        task.WaitAsync(token.CanBeCanceled ? token : Never.Token);
+
+    /// <summary>Cancels on the main loop after a time that tests control, unlike the source's own timer.</summary>
+    public static CancellationTokenSource CancelAfterDelay(this CancellationTokenSource source, TimeSpan span, TimeBase timeBase = TimeBase.Real)
+    {
+        CancelLater().Forget();
+        return source;
+
+        async Task CancelLater()
+        {
+            await Delay(span, source.Token, timeBase);
+            try
+            {
+                source.Cancel();
+            }
+            catch (ObjectDisposedException)
+            {
+                // Its owner finished in time.
+            }
+        }
+    }
+
+    /// <summary>Goes on on a worker thread. Awaiting the same value's <see cref="ThreadHop.Back"/> returns to the main loop.</summary>
+    public static ThreadHop ToWorker() => new(Host.Current, toMain: false);
+
+    /// <summary>Goes on on the main thread; free when already there.</summary>
+    public static ThreadHop ToMain() => new(Host.Current, toMain: true);
+}
+
+/// <summary>An awaitable change of thread within one async method.</summary>
+public readonly struct ThreadHop(Host host, bool toMain) : INotifyCompletion
+{
+    /// <summary>The way back to the host that was left, even if that has ended meanwhile (the flow then ends with it).</summary>
+    public ThreadHop Back => new(host, toMain: true);
+
+    public bool IsCompleted => toMain && host.IsMainThread;
+
+    public ThreadHop GetAwaiter() => this;
+
+    public ThreadHop GetResult() => this;
+
+    public void OnCompleted(Action continuation)
+    {
+        if (toMain)
+            host.Post(continuation);
+        else
+            ThreadPool.QueueUserWorkItem(action => action(), continuation, preferLocal: false);
+    }
+}

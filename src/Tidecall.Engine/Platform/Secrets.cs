@@ -1,0 +1,81 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Tidecall.Engine;
+
+/// <summary>Texts kept in the preferences encrypted, with a key file that only the user can read.</summary>
+public static class Secrets
+{
+    private const string KeyFile = "secrets.key";
+    private const int KeySize = 32, NonceSize = 12, TagSize = 16;
+
+    /// <summary>Null when nothing is stored, or what is stored can no longer be opened.</summary>
+    public static string? Get(string key)
+    {
+        if (!Preferences.HasKey(key))
+            return null;
+        try
+        {
+            var box = Convert.FromBase64String(Preferences.GetString(key));
+            var text = new byte[Math.Max(0, box.Length - NonceSize - TagSize)];
+            using var cipher = new AesGcm(Key(), TagSize);
+            cipher.Decrypt(box.AsSpan(0, NonceSize), box.AsSpan(NonceSize + TagSize), box.AsSpan(NonceSize, TagSize), text);
+            return Encoding.UTF8.GetString(text);
+        }
+        catch (Exception failure) when (failure is FormatException or CryptographicException or ArgumentException or IOException)
+        {
+            PlatformLog.Warning($"The stored secret '{key}' cannot be read.");
+            return null;
+        }
+    }
+
+    /// <summary>Null deletes it. Saves the preferences.</summary>
+    public static void Set(string key, string? value)
+    {
+        if (value is null)
+        {
+            Preferences.DeleteKey(key);
+        }
+        else
+        {
+            var text = Encoding.UTF8.GetBytes(value);
+            var box = RandomNumberGenerator.GetBytes(NonceSize + TagSize + text.Length);
+            using var cipher = new AesGcm(Key(), TagSize);
+            cipher.Encrypt(box.AsSpan(0, NonceSize), text, box.AsSpan(NonceSize + TagSize), box.AsSpan(NonceSize, TagSize));
+            Preferences.SetString(key, Convert.ToBase64String(box));
+        }
+
+        Preferences.Save();
+    }
+
+    private static byte[] Key() => Host.Current.Get<KeyHolder>().Key;
+
+    private sealed class KeyHolder
+    {
+        public KeyHolder()
+        {
+            var files = DataFolder.Files;
+            if (files.FileExists(KeyFile) && files.ReadBytes(KeyFile) is { Length: KeySize } stored)
+            {
+                Key = stored;
+                return;
+            }
+
+            var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+            if (!OperatingSystem.IsWindows())
+                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            try
+            {
+                files.CreateFolder(".");
+                using var file = new FileStream(files.FullPath(KeyFile), options);
+                file.Write(Key);
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                PlatformLog.Error($"The key for secrets could not be saved: {failure.Message}");
+            }
+        }
+
+        public byte[] Key { get; } = RandomNumberGenerator.GetBytes(KeySize);
+    }
+}

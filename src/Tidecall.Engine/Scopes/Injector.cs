@@ -1,0 +1,42 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Tidecall.Engine;
+
+internal static class Injector
+{
+    private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    private static readonly ConcurrentDictionary<Type, MemberInfo[]> Marked = new();
+
+    public static void Inject(object target, IResolver resolver)
+    {
+        if (target is Component component)
+            component.IsInjected = true;
+        foreach (var member in Marked.GetOrAdd(target.GetType(), Find))
+        {
+            switch (member)
+            {
+                case FieldInfo field:
+                    field.SetValue(target, resolver.Resolve(field.FieldType));
+                    break;
+                case PropertyInfo property:
+                    property.SetValue(target, resolver.Resolve(property.PropertyType));
+                    break;
+                case MethodInfo method:
+                    var arguments = Array.ConvertAll(method.GetParameters(), parameter => resolver.Resolve(parameter.ParameterType));
+                    method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+                    break;
+            }
+        }
+    }
+
+    private static MemberInfo[] Find(Type type) =>
+    [
+        .. Schema.Lineage(type)
+            .SelectMany(level => level.GetMembers(Declared).OrderBy(member => member.MetadataToken))
+            .Where(member => member.IsDefined(typeof(InjectAttribute), inherit: false))
+            .DistinctBy(member => (member as MethodInfo)?.GetBaseDefinition() ?? member)
+            .OrderBy(member => member is MethodInfo),
+    ];
+}

@@ -1,0 +1,156 @@
+using System.Net;
+using System.Net.Http.Headers;
+using System.Security.Authentication;
+using System.Text;
+
+namespace Tidecall.Engine;
+
+public enum HttpOutcome { InProgress, Success, ConnectionError, ProtocolError, DataProcessingError }
+
+/// <summary>
+/// One web request. It runs on worker threads; the main loop awaits <see cref="Send"/> or looks at it every frame. It never
+/// fails with an exception: see <see cref="Outcome"/>. A <c>file://</c> address answers like a server, with 200 or 404.
+/// </summary>
+public sealed class Http(string method, string url) : IDisposable
+{
+    private const float FirstBytes = 0.02f;
+
+    private static readonly Lazy<HttpClient> SharedClient = new(() => NewClient(null));
+
+    private readonly CancellationTokenSource abort = new();
+    private volatile HttpOutcome outcome;
+    private volatile float progress;
+    private long received;
+
+    /// <summary>The versions of TLS that requests may use; by default the system chooses.</summary>
+    public static SslProtocols SecureProtocols { get; set; }
+
+    public string Method => method;
+
+    public string Url => url;
+
+    public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
+
+    public byte[]? Body { get; set; }
+
+    /// <summary>A full path that takes the answer in place of <see cref="Bytes"/>; it is removed unless the request succeeds.</summary>
+    public string? TargetFile { get; set; }
+
+    /// <summary>Decides on the server's certificate (DER) in place of the system; called on a worker thread.</summary>
+    public Func<byte[], bool>? AcceptCertificate { get; set; }
+
+    public HttpOutcome Outcome => outcome;
+
+    public bool IsDone => outcome != HttpOutcome.InProgress;
+
+    /// <summary>Above 0.01 as soon as bytes flow, and 1 when it is over for whatever reason.</summary>
+    public float Progress => progress;
+
+    public long ReceivedBytes => Interlocked.Read(ref received);
+
+    /// <summary>0 when no answer came.</summary>
+    public int Status { get; private set; }
+
+    public string? Error { get; private set; }
+
+    public byte[] Bytes { get; private set; } = [];
+
+    public string Text => Encoding.UTF8.GetString(Bytes);
+
+    public Dictionary<string, string> ResponseHeaders { get; } = new(StringComparer.OrdinalIgnoreCase);
+
+    public static Http Get(string url) => new("GET", url);
+
+    public static Http Post(string url, byte[] body, string contentType) => new("POST", url) { Body = body, Headers = { ["Content-Type"] = contentType } };
+
+    public static Http PostForm(string url, IEnumerable<KeyValuePair<string, string>> fields) => Post(
+        url,
+        Encoding.UTF8.GetBytes(string.Join('&', fields.Select(field => $"{WebUtility.UrlEncode(field.Key)}={WebUtility.UrlEncode(field.Value)}"))),
+        "application/x-www-form-urlencoded");
+
+    /// <summary>Starts it. A file is copied inside the call, so that carried content costs no frames of waiting.</summary>
+    public Task Send() => url.StartsWith("file:", StringComparison.OrdinalIgnoreCase) ? Run() : Task.Run(Run);
+
+    public void Abort() => abort.Cancel();
+
+    public void Dispose() => Abort();
+
+    private static HttpClient NewClient(Func<byte[], bool>? accept)
+    {
+        var handler = new SocketsHttpHandler { UseCookies = false, SslOptions = { EnabledSslProtocols = SecureProtocols } };
+        if (accept is not null)
+            handler.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, _) => certificate is not null && accept(certificate.GetRawCertData());
+        return new HttpClient(handler) { Timeout = Timeout.InfiniteTimeSpan };
+    }
+
+    private async Task Run()
+    {
+        var result = HttpOutcome.Success;
+        try
+        {
+            var address = new Uri(url);
+            if (address.IsFile)
+                ReadFile(address.LocalPath);
+            else
+                await Exchange(address);
+            if (Status >= 400)
+                (result, Error) = (HttpOutcome.ProtocolError, $"HTTP/1.1 {Status} {(HttpStatusCode)Status}");
+        }
+        catch (Exception failure)
+        {
+            var isLocal = failure is UnauthorizedAccessException or (IOException and not HttpIOException and { InnerException: null });
+            result = isLocal ? HttpOutcome.DataProcessingError : HttpOutcome.ConnectionError;
+            Error = abort.IsCancellationRequested ? "Request aborted" : failure.Message;
+        }
+
+        if (result != HttpOutcome.Success && File.Exists(TargetFile))
+            Host.Guard(TargetFile, File.Delete);
+        outcome = result;
+        progress = 1;
+    }
+
+    private void ReadFile(string path)
+    {
+        Status = File.Exists(path) ? 200 : 404;
+        if (Status != 200)
+            return;
+        if (TargetFile is null)
+            Bytes = File.ReadAllBytes(path);
+        else
+            File.Copy(path, TargetFile, overwrite: true);
+        received = new FileInfo(path).Length;
+    }
+
+    private async Task Exchange(Uri address)
+    {
+        using var ownClient = AcceptCertificate is null ? null : NewClient(AcceptCertificate);
+        using var request = new HttpRequestMessage(new HttpMethod(method), address) { Content = Body is null ? null : new ByteArrayContent(Body) };
+        foreach (var (name, value) in Headers)
+        {
+            if (!request.Headers.TryAddWithoutValidation(name, value))
+                request.Content?.Headers.TryAddWithoutValidation(name, value);
+        }
+
+        using var response = await (ownClient ?? SharedClient.Value).SendAsync(request, HttpCompletionOption.ResponseHeadersRead, abort.Token);
+        Status = (int)response.StatusCode;
+        foreach (var (name, values) in response.Headers.Concat(response.Content.Headers))
+            ResponseHeaders[name] = string.Join(", ", values);
+
+        await using var source = await response.Content.ReadAsStreamAsync(abort.Token);
+        await using Stream target = TargetFile is null ? new MemoryStream() : File.Create(TargetFile);
+        await Pump(source, target, response.Content.Headers);
+        Bytes = (target as MemoryStream)?.ToArray() ?? [];
+    }
+
+    private async Task Pump(Stream source, Stream target, HttpContentHeaders headers)
+    {
+        var buffer = new byte[64 * 1024];
+        while (await source.ReadAsync(buffer, abort.Token) is var count and > 0)
+        {
+            await target.WriteAsync(buffer.AsMemory(0, count), abort.Token);
+            var total = (float)Interlocked.Add(ref received, count);
+            var share = total / (headers.ContentLength ?? total + 1e6f);
+            progress = FirstBytes + share * (0.99f - FirstBytes);
+        }
+    }
+}

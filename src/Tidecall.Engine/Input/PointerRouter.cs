@@ -1,0 +1,142 @@
+namespace Tidecall.Engine;
+
+/// <summary>Turns the pointer's moves and presses into events for the nearest handlers on or above what it hits.</summary>
+internal sealed class PointerRouter
+{
+    /// <summary>How far a held pointer may slip before it drags, as a share of the window's height.</summary>
+    private const float DragThreshold = 0.01f;
+
+    private readonly List<SceneObject> hovered = [];
+    private SceneObject? pressed, clicked, dragged, hoveredCollider, pressedCollider;
+    private Vector2 last, pressPosition;
+    private bool isDragging;
+
+    public void Hover(Vector2 position)
+    {
+        var pointer = At(position);
+        var hit = Hit(position);
+        for (var i = hovered.Count - 1; i >= 0; i--)
+        {
+            var item = hovered[i];
+            if (IsOnOrBelow(hit, item))
+                continue;
+
+            hovered.RemoveAt(i);
+            Send<IHoverHandler>(item, pointer, static (handler, e) => handler.OnPointerExit(e));
+        }
+
+        for (var item = Nearest<IHoverHandler>(hit); item != null; item = Nearest<IHoverHandler>(item.Parent))
+        {
+            if (hovered.Contains(item))
+                continue;
+
+            hovered.Add(item);
+            Send<IHoverHandler>(item, pointer, static (handler, e) => handler.OnPointerEnter(e));
+        }
+
+        var collider = Collider.At(position)?.Object;
+        if (collider == hoveredCollider)
+            return;
+
+        Send<IHoverHandler>(hoveredCollider, pointer, static (handler, e) => handler.OnPointerExit(e));
+        Send<IHoverHandler>(hoveredCollider = collider, pointer, static (handler, e) => handler.OnPointerEnter(e));
+    }
+
+    public void Press(Vector2 position)
+    {
+        last = pressPosition = position;
+        Hover(position);
+        var pointer = At(position);
+        var hit = Hit(position);
+        pressed = Nearest<IPressHandler>(hit);
+        dragged = Nearest<IDragHandler>(hit);
+
+        // A control inside a clickable row keeps its taps to itself.
+        clicked = Nearest<IClickHandler>(hit);
+        if (pressed != clicked && IsOnOrBelow(pressed, clicked))
+            clicked = null;
+        else if (pressed != clicked && IsOnOrBelow(clicked, pressed))
+            pressed = null;
+
+        Send<IPressHandler>(pressed, pointer, static (handler, e) => handler.OnPointerDown(e));
+        Send<IDragHandler>(dragged, pointer, static (handler, e) => handler.OnPotentialDrag(e));
+        Send<IPressHandler>(pressedCollider = hoveredCollider, pointer, static (handler, e) => handler.OnPointerDown(e));
+    }
+
+    public void Move(Vector2 position)
+    {
+        Hover(position);
+        var pointer = At(position);
+        last = position;
+        if (dragged == null)
+            return;
+
+        if (!isDragging)
+        {
+            if (Vector2.Distance(position, pressPosition) < DragThreshold * Device.Current.ScreenSize.Y)
+                return;
+
+            isDragging = true;
+            Send<IDragHandler>(dragged, pointer with { Delta = position - pressPosition }, static (handler, e) => handler.OnBeginDrag(e));
+            if (clicked != dragged)
+                clicked = null;
+            if (pressed != dragged)
+                Lift(ref pressed, pointer);
+        }
+
+        Send<IDragHandler>(dragged, pointer, static (handler, e) => handler.OnDrag(e));
+    }
+
+    public void Release(Vector2 position)
+    {
+        var pointer = At(position);
+        var click = clicked == Nearest<IClickHandler>(Hit(position)) ? clicked : null;
+        var drag = isDragging ? dragged : null;
+        (clicked, dragged, isDragging) = (null, null, false);
+
+        Lift(ref pressed, pointer);
+        Send<IClickHandler>(click, pointer, static (handler, e) => handler.OnClick(e));
+        Send<IDragHandler>(drag, pointer, static (handler, e) => handler.OnEndDrag(e));
+        Lift(ref pressedCollider, pointer);
+    }
+
+    public void Turn(Vector2 position, Vector2 notches) =>
+        Send<IWheelHandler>(Nearest<IWheelHandler>(Hit(position)), At(position) with { Delta = notches }, static (handler, e) => handler.OnWheel(e));
+
+    private static void Lift(ref SceneObject? holder, PointerEvent pointer)
+    {
+        var item = holder;
+        holder = null;
+        Send<IPressHandler>(item, pointer, static (handler, e) => handler.OnPointerUp(e));
+    }
+
+    private static SceneObject? Hit(Vector2 position) => UiSystem.Current.HitTest(position)?.Object;
+
+    private static SceneObject? Nearest<T>(SceneObject? item)
+    {
+        for (; item != null; item = item.Parent)
+        {
+            foreach (var component in item.ComponentSpan)
+            {
+                if (component is T && component.IsActiveAndEnabled)
+                    return item;
+            }
+        }
+
+        return null;
+    }
+
+    private static bool IsOnOrBelow(SceneObject? item, SceneObject? ancestor) => item != null && ancestor != null && item.IsAtOrBelow(ancestor);
+
+    private static void Send<T>(SceneObject? item, PointerEvent pointer, Action<T, PointerEvent> tell)
+    {
+        // By index: a handler may add components or destroy the object.
+        for (var i = 0; item.Exists() && i < item.Components.Count; i++)
+        {
+            if (item.Components[i] is T handler and Component { IsActiveAndEnabled: true })
+                Host.Guard((handler, pointer, tell), static call => call.tell(call.handler, call.pointer));
+        }
+    }
+
+    private PointerEvent At(Vector2 position) => new(position, position - last, pressPosition);
+}

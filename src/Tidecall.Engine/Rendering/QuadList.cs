@@ -34,7 +34,7 @@ public sealed class QuadList
     public void Add(in QuadVertex a, in QuadVertex b, in QuadVertex c, in QuadVertex d)
     {
         if (Count < MaxQuads)
-            vertices.AddRange([a, b, c, d]);
+            vertices.AddRange(a, b, c, d);
     }
 
     /// <param name="uv">Left, top, right, bottom.</param>

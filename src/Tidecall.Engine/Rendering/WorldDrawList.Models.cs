@@ -94,7 +94,7 @@ public sealed partial class WorldDrawList
 
             var matrix = Matrix4x4.Transpose(placed);
             var (x, z) = (matrix.X - Vector4.UnitW * center.X, matrix.Z - Vector4.UnitW * center.Z);
-            rows.AddRange([matrix.X, matrix.Y - x * slope.X - z * slope.Z - Vector4.UnitW * View.SinkAt(center), matrix.Z]);
+            rows.AddRange(matrix.X, matrix.Y - x * slope.X - z * slope.Z - Vector4.UnitW * View.SinkAt(center), matrix.Z);
         }
     }
 

@@ -31,7 +31,7 @@ public sealed class UiMesh
         if (runs.Count == 0)
             runs.Add(new Run(null, false, 0, 0));
 
-        vertices.AddRange([lowerLeft, upperLeft, upperRight, lowerRight]);
+        vertices.AddRange(lowerLeft, upperLeft, upperRight, lowerRight);
         runs[^1] = runs[^1] with { Count = runs[^1].Count + 4 };
     }
 

@@ -24,8 +24,6 @@ public sealed class RenderWorld
 
     public List<Volume> Volumes { get; } = [];
 
-    public List<Collider> Colliders { get; } = [];
-
     /// <summary>The camera that draws into the window: of those without a target, the one switched on last.</summary>
     public Camera? MainCamera => Cameras.FindLast(static camera => camera.Target is null);
 
@@ -33,6 +31,8 @@ public sealed class RenderWorld
     public Atmosphere? Atmosphere => Skies.Count > 0 ? Skies[^1].Atmosphere : null;
 
     internal List<Renderer> Renderers { get; } = [];
+
+    internal List<BoxCollider> Colliders { get; } = [];
 
     internal List<Sky> Skies { get; } = [];
 
@@ -50,21 +50,6 @@ public sealed class RenderWorld
     internal StepList Observers { get; } = new();
 
     public static float PlatformAxis(string name) => 0;
-
-    /// <summary>The nearest solid collider that the ray meets.</summary>
-    public Collider? Raycast(Ray ray, int layers = RenderLayers.All)
-    {
-        Collider? nearest = null;
-        var least = float.MaxValue;
-        foreach (var collider in Colliders)
-        {
-            if (!collider.IsTrigger && RenderLayers.Holds(layers, collider.Object.Layer) && collider.Raycast(ray) is { } distance &&
-                distance < least)
-                (nearest, least) = (collider, distance);
-        }
-
-        return nearest;
-    }
 
     private void AdvanceImpulses()
     {

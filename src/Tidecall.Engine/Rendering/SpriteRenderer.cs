@@ -28,7 +28,7 @@ public sealed class SpriteRenderer : Renderer
             half *= (Sprite.Size + new Vector2(2 * Sprite.Margin)) / Sprite.Size;
 
         var (right, up) = list.View.Axes(Facing, world);
-        list.UsePicture(Sprite.Texture, false, this, Material.TransparentQueue);
+        list.UsePicture(Sprite.Texture, this, Material.TransparentQueue);
         list.Pictures.Add(world.Translation, right * half.X, up * half.Y, Sprite.Uv, QuadVertex.Paint(Color, 0));
     }
 }

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Tidecall.Engine;
 
 /// <summary>Quads of <see cref="WorldDrawList.Pictures"/> that share a texture.</summary>
-public readonly record struct PictureRun(Texture? Texture, bool IsGlyphs, int Queue, float Depth, int Start, int Count);
+public readonly record struct PictureRun(Texture? Texture, int Queue, float Depth, int Start, int Count);
 
 /// <summary>What one camera sees, ready to be drawn. One list is filled again and again without allocating.</summary>
 public sealed partial class WorldDrawList
@@ -93,11 +93,11 @@ public sealed partial class WorldDrawList
     }
 
     /// <summary>The quads added to <see cref="Pictures"/> from now on show this texture.</summary>
-    public void UsePicture(Texture? texture, bool isGlyphs, Renderer owner, int defaultQueue)
+    public void UsePicture(Texture? texture, Renderer owner, int defaultQueue)
     {
         EndPictureRun();
         var queue = owner.SharedMaterials is [{ Queue: not 0 } material, ..] ? material.Queue : defaultQueue;
-        PictureRuns.Add(new PictureRun(texture, isGlyphs, queue, View.DepthOf(owner.Object.Position), Pictures.Count, 0));
+        PictureRuns.Add(new PictureRun(texture, queue, View.DepthOf(owner.Object.Position), Pictures.Count, 0));
     }
 
     private static Vector4 CellOf(EffectShape shape)

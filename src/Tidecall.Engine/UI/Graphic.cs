@@ -25,6 +25,13 @@ public abstract class Graphic : Component
     [Authored]
     public bool IsAdditive { get; set; }
 
+    /// <summary>
+    /// Read when it is drawn: "_Tiling" and "_Offset" (from the lower left) choose a window of the texture, and as "_T" runs
+    /// from 0 to 1 the graphic flares up and settles again.
+    /// </summary>
+    [Authored]
+    public Material? Material { get; set; }
+
     /// <summary>Whether the pointer stops here. A clear colour makes no difference to that.</summary>
     [Authored]
     public bool TakesTaps { get; set; }

@@ -84,8 +84,17 @@ public sealed class UiDrawList
                 vertex.Color = Multiply(vertex.Color, graphic.TintsMesh ? packed : packed | 0xFFFFFF);
                 vertex.Grey = grey;
                 vertex.Additive = graphic.IsAdditive ? 1 : 0;
+                if (graphic.Material is { } material)
+                    Apply(material.Values, ref vertex);
             }
         }
+    }
+
+    private static void Apply(ShaderValues values, ref UiVertex vertex)
+    {
+        var (tiling, offset) = (values.GetVector("_Tiling", Vector4.One), values.GetVector("_Offset"));
+        vertex.Uv = new Vector2(vertex.Uv.X * tiling.X + offset.X, 1 - ((1 - vertex.Uv.Y) * tiling.Y + offset.Y));
+        vertex.Additive = Math.Max(vertex.Additive, MathF.Sin(Math.Clamp(values.GetFloat("_T"), 0, 1) * MathF.PI));
     }
 
     private void Extend(in UiMesh.Run run, in UiClip clip)

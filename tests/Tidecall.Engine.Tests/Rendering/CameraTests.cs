@@ -12,14 +12,14 @@ public sealed class CameraTests : IDisposable
     [Fact]
     public void RightAndUpOfTheWorldAreRightAndUpOfTheScreenAndARayFindsTheWayBack()
     {
-        var box = host.Add(new SceneObject("Box") { new Collider() });
+        var box = host.Add(new SceneObject("Box") { new BoxCollider() });
         box.Position = new Vector3(2.5f, 5, 10);
 
         var pixel = camera.WorldToScreen(box.Position);
 
         Assert.True(Vector3.Distance(new Vector3(540 + 240, 960 + 480, 10), pixel) < 0.01f);
-        Assert.Same(box, Collider.At(pixel.AsVector2())?.Object);
-        Assert.Null(Collider.At(new Vector2(540, 960)));
+        Assert.NotNull(box.Require<BoxCollider>().Raycast(camera.ScreenToRay(pixel.AsVector2())));
+        Assert.Null(box.Require<BoxCollider>().Raycast(camera.ScreenToRay(new Vector2(540, 960))));
     }
 
     [Fact]

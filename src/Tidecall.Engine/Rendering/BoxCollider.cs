@@ -6,11 +6,11 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 }
 
 /// <summary>A box in its object's space that the pointer can hit or, as a trigger, that tells when another collider comes in.</summary>
-public sealed class Collider : Component, IStepped
+public sealed class BoxCollider : Collider, IStepped
 {
-    private readonly List<Collider> inside = [];
+    private readonly List<BoxCollider> inside = [];
 
-    public event Action<Collider>? Entered;
+    public event Action<BoxCollider>? Entered;
 
     public Vector3 Center { get; init; }
 
@@ -19,10 +19,6 @@ public sealed class Collider : Component, IStepped
     public bool IsTrigger { get; init; }
 
     public Bounds Bounds => new Bounds(Center, Size / 2).Transformed(Object.LocalToWorld);
-
-    /// <summary>The nearest solid collider that the main camera sees at this pixel.</summary>
-    public static Collider? At(Vector2 pixel) =>
-        Camera.Main is { } camera ? RenderWorld.Current.Raycast(camera.ScreenToRay(pixel), camera.Layers) : null;
 
     /// <summary>How far along the ray it is first met, if at all.</summary>
     public float? Raycast(Ray ray)
@@ -58,8 +54,12 @@ public sealed class Collider : Component, IStepped
         }
     }
 
+    protected override float? DistanceAt(Vector2 pixel) =>
+        !IsTrigger && Camera.Main is { } camera && RenderLayers.Holds(camera.Layers, Object.Layer) ? Raycast(camera.ScreenToRay(pixel)) : null;
+
     protected override void OnEnabled()
     {
+        base.OnEnabled();
         RenderWorld.Current.Colliders.Add(this);
         if (IsTrigger)
             RenderWorld.Current.Observers.Add(this);
@@ -67,6 +67,7 @@ public sealed class Collider : Component, IStepped
 
     protected override void OnDisabled()
     {
+        base.OnDisabled();
         RenderWorld.Current.Colliders.Remove(this);
         RenderWorld.Current.Observers.Remove(this);
         inside.Clear();

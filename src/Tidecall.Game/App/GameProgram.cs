@@ -1,0 +1,14 @@
+namespace Tidecall.Game.App;
+
+/// <summary>Starts the game in the running host.</summary>
+public static class GameProgram
+{
+    /// <summary>The scene whose objects outlast every other: the global scope and what lives with it.</summary>
+    public const string GlobalScene = "Global";
+
+    public static void Start()
+    {
+        Scenes.AddLasting(Resources.Require<SceneObject>(Scenes.Folder + GlobalScene));
+        Scenes.Replace(Env.Di.Resolve<ScenesList>().Preloader).Forget();
+    }
+}

@@ -1,0 +1,14 @@
+namespace Tidecall.Game.App;
+
+/// <summary>Clears away what outlasts scenes, and begins the next connected session.</summary>
+public sealed class Destructor : Component
+{
+    [Inject] private readonly ScenesList scenes = null!;
+
+    protected override void OnUpdate()
+    {
+        Tween.KillAll();
+        Object.Active = false;
+        Scenes.Replace(scenes.Loader).Forget();
+    }
+}

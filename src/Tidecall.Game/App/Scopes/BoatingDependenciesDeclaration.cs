@@ -1,0 +1,29 @@
+namespace Tidecall.Game.App;
+
+public sealed class BoatingDependenciesDeclaration : BaseDependenciesDeclaration
+{
+    private IResolver main = null!;
+    private CancellationTokenSource voyage = null!;
+
+    public override void Configure(BaseLifetimeScope root, ScopeBuilder builder)
+    {
+        main = builder.Parent!;
+        voyage = CancellationTokenSource.CreateLinkedTokenSource(main.Resolve<GetMainScopeCancellationToken>()());
+        var token = voyage.Token;
+        builder.RegisterInstance<GetBoatingScopeCancellationToken>(() => token);
+        builder.RegisterInstance<GetNewBoatingScopeCancellationTokenSource>(() => CancellationTokenSource.CreateLinkedTokenSource(token));
+        builder.OnBuilt(di =>
+        {
+            Env.SetDi(di, Env.BoatingPriority);
+            di.Resolve<SetScreenManagerScope>()(di);
+        });
+    }
+
+    public override void OnDestroy()
+    {
+        Host.Guard(voyage.Cancel);
+        voyage.Dispose();
+        Env.SetDi(null, Env.BoatingPriority);
+        main.Resolve<SetScreenManagerScope>()(main);
+    }
+}

@@ -1,0 +1,48 @@
+using Tidecall.Game.Config;
+
+namespace Tidecall.Game.App;
+
+public sealed class LoaderDependenciesDeclaration : BaseDependenciesDeclaration
+{
+    private readonly CancellationTokenSource session = new();
+    private IResolver? mainScope;
+
+    public override void Configure(BaseLifetimeScope root, ScopeBuilder builder)
+    {
+        builder.RegisterInstance<GetMainScopeCancellationToken>(() => session.Token);
+        builder.RegisterInstance<GetNewMainScopeCancellationTokenSource>(() => CancellationTokenSource.CreateLinkedTokenSource(session.Token));
+        builder.RegisterInstance(new Model());
+        builder.RegisterEntryPoint<ApplicationConnectedLifecycleManager>().WithArgument(builder.Parent!.Resolve<ScenesList>().Destructor);
+        builder.RegisterEntryPoint<MainLoader>();
+        builder.RegisterEntryPoint<ThrobberService>();
+        builder.Register(di => Joined(
+            new CompositeBlocker(), di.Resolve<ScreenClickBlocker>(), di.Resolve<NotificationsBlocker>(), di.Resolve<BackButtonBlocker>()));
+        builder.Register(di => Joined(new CompositeBlockerWithThrobber(), di.Resolve<CompositeBlocker>(), di.Resolve<ThrobberService>()));
+        builder.Register(_ => new ScreenClickBlocker());
+        builder.Register(_ => new NotificationsBlocker(new ValueStack<bool>(true)));
+        builder.Register(_ => new BackButtonBlocker(new ValueStack<bool>(true)));
+        builder.RegisterInstance<GetMainScope>(() => mainScope);
+        builder.RegisterInstance<SetMainScope>(scope => mainScope = scope);
+        builder.OnBuilt(Start);
+    }
+
+    public override void OnDestroy()
+    {
+        Host.Guard(session.Cancel);
+        Env.SetDi(null, Env.LoaderPriority);
+    }
+
+    private static T Joined<T>(T composite, params ILockModifier[] locks) where T : CompositeLock
+    {
+        Array.ForEach(locks, composite.RegisterLock);
+        return composite;
+    }
+
+    private static void Start(IResolver di)
+    {
+        Env.SetDi(di, Env.LoaderPriority);
+        foreach (var module in di.Resolve<IReadOnlyList<ILoaderModule>>())
+            di.Resolve<IMainLoader>().SubscribeModule(module);
+        di.Resolve<IMessageHub>().PublishMessage(new Message.Tracking.GamePreloaded());
+    }
+}

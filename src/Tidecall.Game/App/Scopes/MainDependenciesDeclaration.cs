@@ -1,0 +1,20 @@
+namespace Tidecall.Game.App;
+
+public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
+{
+    private IResolver screenManagerScope = null!;
+
+    public override void Configure(BaseLifetimeScope root, ScopeBuilder builder)
+    {
+        builder.RegisterInstance<SetScreenManagerScope>(di => screenManagerScope = di);
+        builder.OnBuilt(Start);
+    }
+
+    public override void OnDestroy() => Env.SetDi(null, Env.MainPriority);
+
+    private static void Start(IResolver di)
+    {
+        Env.SetDi(di, Env.MainPriority);
+        di.Resolve<SetMainScope>()(di);
+    }
+}

@@ -1,0 +1,10 @@
+namespace Tidecall.Game.App;
+
+/// <summary>The services of the interface.</summary>
+public sealed class MainScope : BaseLifetimeScope
+{
+    protected override IEnumerable<BaseDependenciesDeclaration> GetDeclarations() =>
+    [
+        new MainDependenciesDeclaration(),
+    ];
+}

@@ -1,0 +1,12 @@
+namespace Tidecall.Game.App;
+
+public sealed class BuildInfo : Asset
+{
+    public int BuildNumber { get; init; } = -1;
+
+    public string BuildConfig { get; init; } = "undefined";
+
+    public string Version => Device.Current.ProgramVersion;
+
+    public string EngineVersion => Device.Current.EngineVersion;
+}

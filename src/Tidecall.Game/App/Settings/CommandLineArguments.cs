@@ -1,0 +1,16 @@
+namespace Tidecall.Game.App;
+
+/// <summary>The options of the command line; each property is spelled as its option is.</summary>
+public sealed class CommandLineArguments
+{
+    public string? authtoken { get; set; }
+
+    public bool newplayer { get; set; }
+
+    public static CommandLineArguments Parse(Logger logger)
+    {
+        if (!CommandLineArgumentsParser.TryParse(out CommandLineArguments parsed, Device.Current.Arguments, text => logger.LogRelease(LogLevel.Error, text)))
+            logger.LogRelease(LogLevel.Assert, "Could not parse command line arguments");
+        return parsed;
+    }
+}

@@ -11,6 +11,9 @@ public record struct Glyph(int Code, float Advance, Vector4 Box, Vector4 Uv);
 /// </summary>
 public sealed class Font : Asset
 {
+    /// <summary>How far the field reaches from an edge.</summary>
+    public const int SpreadTexels = 12;
+
     private const char Replacement = '?';
 
     private Dictionary<int, Glyph>? byCode;
@@ -20,7 +23,7 @@ public sealed class Font : Asset
     public float TexelsPerEm { get; init; }
 
     /// <summary>In em. An outline and the softness of a shadow together can't reach further.</summary>
-    public float Spread { get; init; }
+    public float Spread => SpreadTexels / TexelsPerEm;
 
     public float Ascent { get; init; }
 

@@ -1,0 +1,70 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Xml;
+using System.Xml.Linq;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Tidecall.Content;
+
+/// <summary>One SVG file.</summary>
+internal sealed class ArtFile
+{
+    private readonly string path;
+    private readonly Vector2 size;
+
+    private ArtFile(string path)
+    {
+        using var reader = XmlReader.Create(path);
+        reader.MoveToContent();
+        this.path = path;
+        size = new Vector2(Number(reader["width"]!), Number(reader["height"]!));
+        Name = Path.GetFileNameWithoutExtension(path);
+        Atlas = ArtRules.Atlas(Name, Path.GetFileName(Path.GetDirectoryName(path)) == "Kit", size);
+        var pixels = Vector2.Round(size * ArtRules.PixelsPerUnit(Name, size));
+        Pixels = new SKSizeI((int)pixels.X, (int)pixels.Y);
+    }
+
+    public string Name { get; }
+
+    public string? Atlas { get; }
+
+    public SKSizeI Pixels { get; }
+
+    /// <summary>Changes whenever the rasterised picture would.</summary>
+    public string Fingerprint => $"{Name} {Pixels} {Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(path)))}";
+
+    public static IEnumerable<ArtFile> FindAll() =>
+        Directory.EnumerateFiles(SourceFolders.Art, "*.svg", SearchOption.AllDirectories).Select(path => new ArtFile(path));
+
+    public SKBitmap Rasterise()
+    {
+        using var svg = new SKSvg();
+        var picture = svg.Load(path) ?? throw new InvalidDataException($"The picture '{Name}' can't be read.");
+        var bitmap = Pictures.Blank(Pixels);
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Scale(Pixels.Width / size.X, Pixels.Height / size.Y);
+        canvas.DrawPicture(picture);
+        return bitmap;
+    }
+
+    public Sprite ToSprite(Texture texture, SKRectI place) => new()
+    {
+        Name = Name,
+        Texture = texture,
+        Uv = Pictures.Uv(place, new SKSizeI(texture.Width, texture.Height)),
+        Size = size,
+        Border = ArtRules.Border(Name),
+        Margin = ArtRules.Margin(Name),
+    };
+
+    public Vector2[] Points(string pathId)
+    {
+        var element = XDocument.Load(path).Descendants().FirstOrDefault(element => (string?)element.Attribute("id") == pathId)
+            ?? throw new KeyNotFoundException($"The picture '{Name}' has no path '{pathId}'.");
+        using var line = SKPath.ParseSvgPathData((string?)element.Attribute("d"));
+        return [.. line.Points.Select(point => new Vector2(point.X, point.Y))];
+    }
+
+    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}

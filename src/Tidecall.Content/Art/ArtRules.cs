@@ -1,0 +1,49 @@
+using System.IO.Enumeration;
+
+namespace Tidecall.Content;
+
+/// <summary>How each picture is sliced, stored and how finely it is drawn. In every table the first matching pattern holds.</summary>
+internal static class ArtRules
+{
+    private const float LargestInAtlas = 256 * 256;
+
+    private static readonly (string Pattern, Vector4 Border)[] Borders =
+    [
+        ("panel-hud", Nine(32)), ("panel-*", Nine(88)),
+        ("card-frame", Nine(64)), ("card-*", Nine(40)),
+        ("well-*", Nine(32)), ("field", Nine(32)), ("tooltip", Nine(32)),
+        ("button-highlight", Nine(72)), ("button-small-*", Nine(34)), ("button-*", Nine(56)),
+        ("plaque", Three(28)), ("capsule", Three(40)), ("label", Three(30)), ("*ribbon-*", Three(120)),
+        ("bar-frame", Three(24)), ("bar-fill-*", Three(16)), ("bar-lag", Three(16)), ("bar-large", Three(40)),
+        ("bar-mini", Three(12)), ("bar-mini-*", Three(8)),
+        ("slider-track", Three(16)), ("slider-fill", Three(12)), ("scroll-*", new(0, 8, 0, 8)),
+        ("tab-*", new(44, 0, 44, 50)), ("menu-tab", new(60, 0, 60, 60)),
+    ];
+
+    private static readonly string[] WithMargin = ["panel-sail", "panel-navy", "button-highlight"];
+
+    private static readonly string[] InBundles = ["item-*", "mob-*", "map-*"];
+
+    /// <summary>Shown well above the size they are drawn at.</summary>
+    private static readonly string[] Enlarged = ["icon-*", "gear-*", "emblem-*", "skill-*", "character-slot-*"];
+
+    public static Vector4 Border(string name) => Array.Find(Borders, rule => Matches(rule.Pattern, name)).Border;
+
+    public static float Margin(string name) => WithMargin.Contains(name) ? 24 : 0;
+
+    /// <summary>Null for a picture with a texture of its own.</summary>
+    public static string? Atlas(string name, bool isKit, Vector2 size)
+    {
+        var travels = InBundles.Any(pattern => Matches(pattern, name)) || !isKit && Matches("skill-*", name);
+        return travels || size.X * size.Y > LargestInAtlas ? null : isKit ? "kit" : "small-pictures";
+    }
+
+    public static float PixelsPerUnit(string name, Vector2 size) =>
+        Enlarged.Any(pattern => Matches(pattern, name)) ? 2 : size.X * size.Y < 500 * 500 ? 1.5f : 1;
+
+    private static bool Matches(string pattern, string name) => FileSystemName.MatchesSimpleExpression(pattern, name);
+
+    private static Vector4 Nine(float border) => new(border);
+
+    private static Vector4 Three(float border) => new(border, 0, border, 0);
+}

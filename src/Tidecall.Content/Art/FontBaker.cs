@@ -1,0 +1,114 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Tidecall.Content;
+
+/// <summary>Turns a font file into a <see cref="Font"/> with Latin and Cyrillic letters.</summary>
+internal static class FontBaker
+{
+    private const int TexelsPerEm = 56, SpreadTexels = Font.SpreadTexels, AtlasWidth = 2048;
+
+    /// <summary>Outlines are taken at this size, where rounding no longer shows.</summary>
+    private const float Em = 2048;
+
+    private static readonly string Kerned = Range('!', '~') + Range('А', 'я');
+
+    private static readonly string Letters =
+        Range(' ', '~') + Range('\u00A0', '\u017F') + Range('\u0400', '\u045F') + "ȘșȚțҐґ–—‘’‚“”„•…‹›€№™−≤≥∞";
+
+    public static Font Bake(string name, float letterSpacing, List<Sprite> inlineSprites)
+    {
+        var path = Path.Combine(SourceFolders.Fonts, name + ".ttf");
+        using var typeface = SKTypeface.FromFile(path) ?? throw new FileNotFoundException($"The font '{name}' can't be read.", path);
+        using var font = new SKFont(typeface, Em) { Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true };
+        var shapes = Letters.Where(letter => font.ContainsGlyph(letter)).Select(letter => new Shape(font, letter)).ToArray();
+        var packing = new AtlasPacking([.. shapes.Select(shape => shape.Cell.Size)], AtlasWidth, padding: 0, grid: 4);
+        var fingerprint = $"{path} {TexelsPerEm} {SpreadTexels} {AtlasWidth} {Letters} {Kerned}";
+        var png = ContentCache.Get(name, fingerprint, () => DrawAtlas(shapes, packing));
+        var kerning = ContentCache.Get(name + "-kerning", fingerprint, () => MemoryMarshal.AsBytes(ReadKerning(path).AsSpan()).ToArray());
+        return new Font
+        {
+            Name = name,
+            Texture = new Texture { Name = name, Width = packing.Size.Width, Height = packing.Size.Height, Png = png },
+            TexelsPerEm = TexelsPerEm,
+            Ascent = -font.Metrics.Ascent / Em,
+            Descent = font.Metrics.Descent / Em,
+            CapHeight = font.Metrics.CapHeight / Em,
+            LetterSpacing = letterSpacing,
+            Glyphs = [.. shapes.Zip(packing.Places, (shape, place) => shape.ToGlyph(place, packing.Size))],
+            Kerning = MemoryMarshal.Cast<byte, KerningPair>(kerning).ToArray().ToDictionary(pair => pair.Letters, pair => pair.Amount),
+            InlineSprites = inlineSprites,
+        };
+    }
+
+    private static byte[] DrawAtlas(Shape[] shapes, AtlasPacking packing)
+    {
+        using var atlas = Pictures.Blank(packing.Size, SKColorType.Gray8);
+        Parallel.For(0, shapes.Length, i =>
+        {
+            var (cell, place) = (shapes[i].Cell, packing.Places[i]);
+            var field = new DistanceField(shapes[i].Outline, TexelsPerEm / Em, SpreadTexels);
+            for (var y = 0; y < cell.Height; y++)
+            {
+                var row = atlas.GetPixelSpan().Slice((place.Top + y) * AtlasWidth + place.Left, cell.Width);
+                field.FillRow(row, new Vector2(cell.Left + 0.5f, cell.Top + y + 0.5f));
+            }
+        });
+        return Pictures.Encode(atlas);
+    }
+
+    /// <summary>Shapes every pair and notes where the first letter's advance differs from its own.</summary>
+    private static KerningPair[] ReadKerning(string path)
+    {
+        using var blob = HarfBuzzSharp.Blob.FromFile(path);
+        using var face = new HarfBuzzSharp.Face(blob, 0);
+        using var font = new HarfBuzzSharp.Font(face);
+        using var buffer = new HarfBuzzSharp.Buffer();
+        var pairs = new List<KerningPair>();
+        foreach (var (left, right) in Kerned.SelectMany(left => Kerned.Select(right => (left, right))))
+        {
+            buffer.ClearContents();
+            buffer.AddUtf16($"{left}{right}");
+            buffer.GuessSegmentProperties();
+            font.Shape(buffer);
+            var amount = buffer.GlyphPositions[0].XAdvance - font.GetHorizontalGlyphAdvance(buffer.GlyphInfos[0].Codepoint);
+            if (buffer.Length == 2 && amount != 0)
+                pairs.Add(new KerningPair(Font.Pair(left, right), (float)amount / face.UnitsPerEm));
+        }
+
+        return [.. pairs];
+    }
+
+    private static string Range(char first, char last) => string.Concat(Enumerable.Range(first, last - first + 1).Select(code => (char)code));
+
+    private readonly record struct KerningPair(int Letters, float Amount);
+
+    private sealed class Shape
+    {
+        private readonly char letter;
+        private readonly float advance;
+        private readonly SKRect texels;
+
+        public Shape(SKFont font, char letter)
+        {
+            this.letter = letter;
+            advance = font.MeasureText([letter]) / Em;
+            Outline = font.GetGlyphPath(font.GetGlyph(letter)) ?? new SKPath();
+            texels = SKMatrix.CreateScale(TexelsPerEm / Em, TexelsPerEm / Em).MapRect(Outline.TightBounds);
+            Cell = SKRectI.Ceiling(SKRect.Inflate(texels, SpreadTexels, SpreadTexels), outwards: true);
+        }
+
+        public SKPath Outline { get; }
+
+        /// <summary>The texels that its field covers, from the pen, y down.</summary>
+        public SKRectI Cell { get; }
+
+        public Glyph ToGlyph(SKRectI place, SKSizeI atlas)
+        {
+            var inAtlas = texels;
+            inAtlas.Offset(place.Left - Cell.Left, place.Top - Cell.Top);
+            var box = new Vector4(texels.Left, -texels.Bottom, texels.Right, -texels.Top) / TexelsPerEm;
+            return new Glyph(letter, advance, box, Pictures.Uv(inAtlas, atlas));
+        }
+    }
+}

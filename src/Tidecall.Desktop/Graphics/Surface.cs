@@ -1,0 +1,79 @@
+using Raylib_cs;
+
+namespace Tidecall.Desktop;
+
+/// <summary>A picture on the graphics card that can be drawn into. Its rows run from the bottom.</summary>
+public sealed unsafe class Surface : IDisposable
+{
+    private const uint ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9;
+    private const int ColorBit = 0x4000;
+
+    public Surface(int width, int height, bool hasDepth = false)
+    {
+        (Width, Height, HasDepth) = (width, height, hasDepth);
+        Framebuffer = Rlgl.LoadFramebuffer();
+        TextureId = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        TextureStore.SetSampling(TextureId, Rlgl.TEXTURE_FILTER_LINEAR, repeats: false);
+        Rlgl.FramebufferAttach(Framebuffer, TextureId, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        if (hasDepth)
+        {
+            var depth = Rlgl.LoadTextureDepth(width, height, true);
+            Rlgl.FramebufferAttach(Framebuffer, depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
+        }
+
+        if (!Rlgl.FramebufferComplete(Framebuffer))
+            throw new StartFailure($"The graphics driver can't draw into a picture of {width} x {height} pixels.");
+    }
+
+    public int Width { get; }
+
+    public int Height { get; }
+
+    public bool HasDepth { get; }
+
+    public uint Framebuffer { get; }
+
+    public uint TextureId { get; }
+
+    /// <summary>What is drawn from now on goes here.</summary>
+    public void Bind()
+    {
+        Rlgl.EnableFramebuffer(Framebuffer);
+        Rlgl.Viewport(0, 0, Width, Height);
+    }
+
+    /// <summary>Binds it and clears colour and depth.</summary>
+    public void Clear(Core.Color color)
+    {
+        Bind();
+        var packed = color.Pack();
+        Rlgl.ClearColor((byte)packed, (byte)(packed >> 8), (byte)(packed >> 16), (byte)(packed >> 24));
+        Rlgl.ClearScreenBuffers();
+    }
+
+    /// <param name="framebuffer">0 is the window.</param>
+    public void CopyTo(uint framebuffer)
+    {
+        Rlgl.BindFramebuffer(ReadFramebuffer, Framebuffer);
+        Rlgl.BindFramebuffer(DrawFramebuffer, framebuffer);
+        Rlgl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, ColorBit);
+        Rlgl.DisableFramebuffer();
+    }
+
+    /// <summary>Four bytes a pixel, rows from the top, opaque.</summary>
+    public byte[] ReadPixels()
+    {
+        Bind();
+        var pixels = Rlgl.ReadScreenPixels(Width, Height);
+        var copy = new ReadOnlySpan<byte>(pixels, Width * Height * 4).ToArray();
+        Raylib.MemFree(pixels);
+        Rlgl.DisableFramebuffer();
+        return copy;
+    }
+
+    public void Dispose()
+    {
+        Rlgl.UnloadFramebuffer(Framebuffer);
+        Rlgl.UnloadTexture(TextureId);
+    }
+}

@@ -1,0 +1,120 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Tidecall.Desktop;
+
+/// <summary>A texture's copy on the graphics card. Its colours are multiplied by their alpha.</summary>
+/// <param name="IsUpsideDown">True for what was drawn into: v = 0 is its lowest row.</param>
+public readonly record struct GpuTexture(uint Id, bool IsOpaque, bool IsUpsideDown);
+
+/// <summary>Mirrors the engine's textures on the graphics card, from their first use until they are released.</summary>
+public sealed unsafe class TextureStore : IDisposable
+{
+    private readonly Dictionary<Texture, GpuTexture> uploaded = [];
+    private readonly Dictionary<Texture, Surface> surfaces = [];
+
+    public int Count => uploaded.Count;
+
+    /// <summary>A texture without pixels that nothing has drawn into is clear.</summary>
+    public GpuTexture Get(Texture texture)
+    {
+        if (uploaded.TryGetValue(texture, out var known))
+            return known;
+
+        texture.Released += Free;
+        return uploaded[texture] = Upload(texture);
+    }
+
+    /// <summary>Where to draw so that the texture shows it.</summary>
+    public Surface SurfaceOf(Texture texture, bool hasDepth = false, bool isOpaque = false)
+    {
+        if (surfaces.TryGetValue(texture, out var surface))
+            return surface;
+
+        Free(texture);
+        texture.Released += Free;
+        surface = surfaces[texture] = new Surface(texture.Width, texture.Height, hasDepth);
+        uploaded[texture] = new GpuTexture(surface.TextureId, isOpaque, IsUpsideDown: true);
+        return surface;
+    }
+
+    public void Dispose()
+    {
+        foreach (var texture in uploaded.Keys.ToArray())
+            Free(texture);
+    }
+
+    internal static void SetSampling(uint id, int shrinkFilter, bool repeats)
+    {
+        var wrap = repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, shrinkFilter);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_S, wrap);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_T, wrap);
+    }
+
+    private void Free(Asset asset)
+    {
+        var texture = (Texture)asset;
+        texture.Released -= Free;
+        var wasUploaded = uploaded.Remove(texture, out var copy);
+        if (surfaces.Remove(texture, out var surface))
+            surface.Dispose();
+        else if (wasUploaded)
+            Rlgl.UnloadTexture(copy.Id);
+    }
+
+    private static GpuTexture Upload(Texture texture)
+    {
+        var image = Decode(texture);
+        var isOpaque = image.Format != PixelFormat.UncompressedR8G8B8A8
+            || Premultiply(new Span<byte>(image.Data, image.Width * image.Height * 4));
+        var id = Rlgl.LoadTexture(image.Data, image.Width, image.Height, image.Format, 1);
+        var levels = 1;
+        if (texture.HasMipmaps)
+            Rlgl.GenTextureMipmaps(id, image.Width, image.Height, image.Format, &levels);
+
+        // One level instead of a blend of two: half the work for a software renderer.
+        SetSampling(id, levels > 1 ? Rlgl.TEXTURE_FILTER_LINEAR_MIP_NEAREST : Rlgl.TEXTURE_FILTER_LINEAR, texture.Repeats);
+        Raylib.UnloadImage(image);
+        return new GpuTexture(id, isOpaque, IsUpsideDown: false);
+    }
+
+    private static Raylib_cs.Image Decode(Texture texture)
+    {
+        if (texture.Png is not null && Raylib.LoadImageFromMemory(".png", texture.Png) is var decoded && decoded.Data != null)
+        {
+            if (decoded.Format != PixelFormat.UncompressedGrayscale)
+                Raylib.ImageFormat(ref decoded, PixelFormat.UncompressedR8G8B8A8);
+            return decoded;
+        }
+
+        if (texture.Png is not null)
+            PlatformLog.Error($"The picture '{texture.Name}' is damaged.", texture);
+        if (texture.Pixels is null)
+            return Raylib.GenImageColor(1, 1, Raylib_cs.Color.Blank);
+
+        var image = Raylib.GenImageColor(texture.Width, texture.Height, Raylib_cs.Color.Blank);
+        texture.Pixels.CopyTo(new Span<byte>(image.Data, texture.Width * texture.Height * 4));
+        return image;
+    }
+
+    /// <summary>Returns whether every pixel is opaque.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private static bool Premultiply(Span<byte> pixels)
+    {
+        var isOpaque = true;
+        foreach (ref var pixel in MemoryMarshal.Cast<byte, uint>(pixels))
+        {
+            var alpha = pixel >> 24;
+            if (alpha == 255)
+                continue;
+
+            isOpaque = false;
+            pixel = ((pixel & 0xFF00FF) * alpha + 0x800080) >> 8 & 0xFF00FF | ((pixel & 0xFF00) * alpha + 0x8000) >> 8 & 0xFF00 | alpha << 24;
+        }
+
+        return isOpaque;
+    }
+}

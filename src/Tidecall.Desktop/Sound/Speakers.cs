@@ -1,0 +1,78 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Tidecall.Desktop;
+
+/// <summary>
+/// Plays voices through raylib. They are mixed into one stream on the sound device's own thread, so there is no limit to their
+/// number, loops have no seam, and a slow frame isn't heard.
+/// </summary>
+internal sealed unsafe class Speakers : IAudioOutput, IDisposable
+{
+    private const int SampleRate = 44100;
+
+    /// <summary>Raylib's callback carries no argument that could name its owner.</summary>
+    private static readonly List<Voice> Voices = [];
+
+    private readonly AudioStream stream;
+
+    private Speakers()
+    {
+        stream = Raylib.LoadAudioStream(SampleRate, 32, 1);
+        Raylib.SetAudioStreamCallback(stream, &Mix);
+        Raylib.PlayAudioStream(stream);
+    }
+
+    /// <summary>Null without a sound device.</summary>
+    public static Speakers? Open()
+    {
+        // Asking ALSA for a card that isn't there fills the terminal with its complaints.
+        if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd") && !HasSoundServer())
+            return null;
+
+        Raylib.InitAudioDevice();
+        return Raylib.IsAudioDeviceReady() ? new Speakers() : null;
+    }
+
+    public void Play(Voice voice)
+    {
+        lock (Voices)
+            Voices.Add(voice);
+    }
+
+    public void Dispose()
+    {
+        Raylib.UnloadAudioStream(stream);
+        Raylib.CloseAudioDevice();
+        Voices.Clear();
+    }
+
+    private static bool HasSoundServer() => Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
+        || Directory.Exists($"{Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR")}/pulse")
+        || File.Exists($"{Environment.GetEnvironmentVariable("HOME")}/.asoundrc");
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Mix(void* buffer, uint frames)
+    {
+        var output = new Span<float>(buffer, (int)frames);
+        output.Clear();
+        lock (Voices)
+        {
+            foreach (var voice in Voices)
+                voice.MixInto(output, SampleRate);
+            Voices.RemoveAll(static voice => voice.IsOver);
+        }
+
+        foreach (ref var sample in output)
+            sample = Limit(sample);
+    }
+
+    /// <summary>Bends a sum that is too loud towards 1 instead of cutting it off.</summary>
+    private static float Limit(float sample)
+    {
+        const float Knee = 0.7f;
+        var over = MathF.Abs(sample) - Knee;
+        return over <= 0 ? sample : MathF.CopySign(Knee + (1 - Knee) * MathF.Tanh(over / (1 - Knee)), sample);
+    }
+}

@@ -1,0 +1,74 @@
+using Raylib_cs;
+
+namespace Tidecall.Desktop;
+
+/// <summary>Takes the window's events and reports them to the engine.</summary>
+internal sealed class InputFeed : IDisposable
+{
+    private readonly QuickClicks? quickClicks = QuickClicks.Listen();
+    private readonly List<KeyboardKey> held = [];
+
+    /// <summary>Lets raylib take the window's events.</summary>
+    public void Poll(InputQueue queue, Vector2 pixels)
+    {
+        quickClicks?.ReadEvents();
+        Raylib.PollInputEvents();
+        FeedPointer(queue, pixels);
+        FeedKeys(queue);
+    }
+
+    public void Dispose() => quickClicks?.Dispose();
+
+    private void FeedPointer(InputQueue queue, Vector2 pixels)
+    {
+        var place = Raylib.GetMousePosition() * pixels / Vector2.Max(new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()), Vector2.One);
+        queue.MovePointer(new Vector2(place.X, pixels.Y - place.Y));
+
+        bool isDown = Raylib.IsMouseButtonDown(MouseButton.Left), wentUp = Raylib.IsMouseButtonReleased(MouseButton.Left);
+        if (Raylib.IsMouseButtonPressed(MouseButton.Left))
+            queue.PressPointer();
+        if (wentUp)
+            queue.ReleasePointer();
+
+        // The listener hears clicks anywhere on the screen.
+        var missed = quickClicks?.TakeMissed(isDown || wentUp) ?? 0;
+        for (var i = 0; i < missed && Raylib.IsCursorOnScreen(); i++)
+        {
+            queue.PressPointer();
+            queue.ReleasePointer();
+        }
+
+        if (Raylib.GetMouseWheelMoveV() is var wheel && wheel != Vector2.Zero)
+            queue.TurnWheel(wheel);
+    }
+
+    /// <summary>Presses come from raylib's queue, which also has those that were over before the frame was.</summary>
+    private void FeedKeys(InputQueue queue)
+    {
+        foreach (var key in held)
+        {
+            if (Raylib.IsKeyPressedRepeat(key))
+                queue.PressKey((Key)key);
+        }
+
+        while ((KeyboardKey)Raylib.GetKeyPressed() is not KeyboardKey.Null and var key)
+        {
+            if (held.Remove(key))
+                queue.ReleaseKey((Key)key);
+            held.Add(key);
+            queue.PressKey((Key)key);
+        }
+
+        while (Raylib.GetCharPressed() is not 0 and var letter)
+            queue.Type(char.ConvertFromUtf32(letter));
+
+        for (var i = held.Count - 1; i >= 0; i--)
+        {
+            if (Raylib.IsKeyDown(held[i]))
+                continue;
+
+            queue.ReleaseKey((Key)held[i]);
+            held.RemoveAt(i);
+        }
+    }
+}

@@ -1,1 +1,3 @@
-return 0;
+using Tidecall.Desktop;
+
+return new DesktopProgram(args).Run(host => host.Step(0));

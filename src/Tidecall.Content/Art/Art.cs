@@ -9,14 +9,12 @@ namespace Tidecall.Content;
 /// </summary>
 public static class Art
 {
+    private const string Folder = "Art/";
+
     private static readonly Lazy<Dictionary<string, ArtFile>> Files = new(() => ArtFile.FindAll().ToDictionary(file => file.Name));
     private static readonly ConcurrentDictionary<string, Lazy<Dictionary<string, Sprite>>> Sheets = new();
 
     public static IEnumerable<string> Names => Files.Value.Keys.Order(StringComparer.Ordinal);
-
-    /// <summary>The textures that many screens draw from.</summary>
-    public static IEnumerable<Texture> Atlases => Files.Value.Values.Where(file => file.Atlas is not null).DistinctBy(file => file.Atlas)
-        .Select(file => Sprite(file.Name).Texture);
 
     public static bool Has(string name) => Files.Value.ContainsKey(name);
 
@@ -35,12 +33,9 @@ public static class Art
 
     private static Dictionary<string, Sprite> Single(ArtFile file)
     {
-        var png = ContentCache.Get(file.Name, file.Fingerprint, () =>
-        {
-            using var bitmap = file.Rasterise();
-            return Pictures.Encode(bitmap);
-        });
-        var texture = new Texture { Name = file.Name, Width = file.Pixels.Width, Height = file.Pixels.Height, Png = png, HasMipmaps = true };
+        var texture = Cached(file.Name, [file], file.Rasterise);
+        if (!file.TravelsInBundle)
+            ContentWriter.Share(Folder + file.Name, texture);
         return new() { [file.Name] = file.ToSprite(texture, SKRectI.Create(file.Pixels)) };
     }
 
@@ -48,17 +43,21 @@ public static class Art
     {
         var files = Files.Value.Values.Where(file => file.Atlas == name).OrderBy(file => file.Name, StringComparer.Ordinal).ToArray();
         var packing = new AtlasPacking([.. files.Select(file => file.Pixels)], width: 2048, padding: 4, grid: 8);
-        var png = ContentCache.Get(name, string.Concat(files.Select(file => file.Fingerprint)), () =>
+        var texture = ContentWriter.Share(Folder + name, Cached(name, files, () =>
         {
-            using var atlas = Pictures.Blank(packing.Size);
+            var atlas = Pictures.Blank(packing.Size);
             Parallel.For(0, files.Length, i =>
             {
                 using var bitmap = files[i].Rasterise();
                 Pictures.PasteWithRim(bitmap, atlas, packing.Places[i].Location, packing.Padding);
             });
-            return Pictures.Encode(atlas);
-        });
-        var texture = new Texture { Name = name, Width = packing.Size.Width, Height = packing.Size.Height, Png = png, HasMipmaps = true };
+            return atlas;
+        }));
         return files.Zip(packing.Places).ToDictionary(pair => pair.First.Name, pair => pair.First.ToSprite(texture, pair.Second));
     }
+
+    private static Texture Cached(string name, ArtFile[] files, Func<SKBitmap> draw) => ContentCache.Get(
+        $"{Folder}{name} {string.Concat(files.Select(file => file.Pixels))}",
+        () => Pictures.ToTexture(name, draw(), hasMipmaps: true),
+        ["Art/Pictures.cs", "Art/AtlasPacking.cs", .. files.Select(file => file.Source)]);
 }

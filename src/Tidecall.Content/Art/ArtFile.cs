@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Security.Cryptography;
 using System.Xml;
 using System.Xml.Linq;
 using SkiaSharp;
@@ -20,7 +19,9 @@ internal sealed class ArtFile
         this.path = path;
         size = new Vector2(Number(reader["width"]!), Number(reader["height"]!));
         Name = Path.GetFileNameWithoutExtension(path);
-        Atlas = ArtRules.Atlas(Name, Path.GetFileName(Path.GetDirectoryName(path)) == "Kit", size);
+        var isKit = Path.GetFileName(Path.GetDirectoryName(path)) == "Kit";
+        TravelsInBundle = !isKit && ArtRules.TravelsInBundle(Name);
+        Atlas = TravelsInBundle ? null : ArtRules.Atlas(isKit, size);
         var pixels = Vector2.Round(size * ArtRules.PixelsPerUnit(Name, size));
         Pixels = new SKSizeI((int)pixels.X, (int)pixels.Y);
     }
@@ -31,11 +32,13 @@ internal sealed class ArtFile
 
     public SKSizeI Pixels { get; }
 
-    /// <summary>Changes whenever the rasterised picture would.</summary>
-    public string Fingerprint => $"{Name} {Pixels} {Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(path)))}";
+    public bool TravelsInBundle { get; }
+
+    public string Source => Path.GetRelativePath(ContentCache.SourceFolder, path);
 
     public static IEnumerable<ArtFile> FindAll() =>
-        Directory.EnumerateFiles(SourceFolders.Art, "*.svg", SearchOption.AllDirectories).Select(path => new ArtFile(path));
+        Directory.EnumerateFiles(Path.Combine(ContentCache.SourceFolder, "Art"), "*.svg", SearchOption.AllDirectories)
+            .Select(path => new ArtFile(path));
 
     public SKBitmap Rasterise()
     {

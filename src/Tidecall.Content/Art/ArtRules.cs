@@ -22,7 +22,7 @@ internal static class ArtRules
 
     private static readonly string[] WithMargin = ["panel-sail", "panel-navy", "button-highlight"];
 
-    private static readonly string[] InBundles = ["item-*", "mob-*", "map-*"];
+    private static readonly string[] InBundles = ["item-*", "mob-*", "map-*", "skill-*"];
 
     /// <summary>Shown well above the size they are drawn at.</summary>
     private static readonly string[] Enlarged = ["icon-*", "gear-*", "emblem-*", "skill-*", "character-slot-*"];
@@ -31,12 +31,10 @@ internal static class ArtRules
 
     public static float Margin(string name) => WithMargin.Contains(name) ? 24 : 0;
 
+    public static bool TravelsInBundle(string name) => InBundles.Any(pattern => Matches(pattern, name));
+
     /// <summary>Null for a picture with a texture of its own.</summary>
-    public static string? Atlas(string name, bool isKit, Vector2 size)
-    {
-        var travels = InBundles.Any(pattern => Matches(pattern, name)) || !isKit && Matches("skill-*", name);
-        return travels || size.X * size.Y > LargestInAtlas ? null : isKit ? "kit" : "small-pictures";
-    }
+    public static string? Atlas(bool isKit, Vector2 size) => size.X * size.Y > LargestInAtlas ? null : isKit ? "kit" : "small-pictures";
 
     public static float PixelsPerUnit(string name, Vector2 size) =>
         Enlarged.Any(pattern => Matches(pattern, name)) ? 2 : size.X * size.Y < 500 * 500 ? 1.5f : 1;

@@ -1,4 +1,4 @@
-using System.Runtime.InteropServices;
+using System.Reflection;
 using SkiaSharp;
 
 namespace Tidecall.Content;
@@ -16,34 +16,34 @@ internal static class FontBaker
     private static readonly string Letters =
         Range(' ', '~') + Range('\u00A0', '\u017F') + Range('\u0400', '\u045F') + "ȘșȚțҐґ–—‘’‚“”„•…‹›€№™−≤≥∞";
 
-    public static Font Bake(string name, float letterSpacing, List<Sprite> inlineSprites)
+    /// <summary>The project file notes where the package with the font files lies.</summary>
+    private static string Folder =>
+        typeof(FontBaker).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(entry => entry.Key == "FontFolder").Value!;
+
+    public static Font Bake(string name, float letterSpacing)
     {
-        var path = Path.Combine(SourceFolders.Fonts, name + ".ttf");
+        var path = Path.Combine(Folder, name + ".ttf");
         using var typeface = SKTypeface.FromFile(path) ?? throw new FileNotFoundException($"The font '{name}' can't be read.", path);
         using var font = new SKFont(typeface, Em) { Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true };
         var shapes = Letters.Where(letter => font.ContainsGlyph(letter)).Select(letter => new Shape(font, letter)).ToArray();
         var packing = new AtlasPacking([.. shapes.Select(shape => shape.Cell.Size)], AtlasWidth, padding: 0, grid: 4);
-        var fingerprint = $"{path} {TexelsPerEm} {SpreadTexels} {AtlasWidth} {Letters} {Kerned}";
-        var png = ContentCache.Get(name, fingerprint, () => DrawAtlas(shapes, packing));
-        var kerning = ContentCache.Get(name + "-kerning", fingerprint, () => MemoryMarshal.AsBytes(ReadKerning(path).AsSpan()).ToArray());
         return new Font
         {
             Name = name,
-            Texture = new Texture { Name = name, Width = packing.Size.Width, Height = packing.Size.Height, Png = png },
+            Texture = Pictures.ToTexture(name, DrawAtlas(shapes, packing), hasMipmaps: false),
             TexelsPerEm = TexelsPerEm,
             Ascent = -font.Metrics.Ascent / Em,
             Descent = font.Metrics.Descent / Em,
             CapHeight = font.Metrics.CapHeight / Em,
             LetterSpacing = letterSpacing,
             Glyphs = [.. shapes.Zip(packing.Places, (shape, place) => shape.ToGlyph(place, packing.Size))],
-            Kerning = MemoryMarshal.Cast<byte, KerningPair>(kerning).ToArray().ToDictionary(pair => pair.Letters, pair => pair.Amount),
-            InlineSprites = inlineSprites,
+            Kerning = ReadKerning(path),
         };
     }
 
-    private static byte[] DrawAtlas(Shape[] shapes, AtlasPacking packing)
+    private static SKBitmap DrawAtlas(Shape[] shapes, AtlasPacking packing)
     {
-        using var atlas = Pictures.Blank(packing.Size, SKColorType.Gray8);
+        var atlas = Pictures.Blank(packing.Size, SKColorType.Gray8);
         Parallel.For(0, shapes.Length, i =>
         {
             var (cell, place) = (shapes[i].Cell, packing.Places[i]);
@@ -54,17 +54,17 @@ internal static class FontBaker
                 field.FillRow(row, new Vector2(cell.Left + 0.5f, cell.Top + y + 0.5f));
             }
         });
-        return Pictures.Encode(atlas);
+        return atlas;
     }
 
     /// <summary>Shapes every pair and notes where the first letter's advance differs from its own.</summary>
-    private static KerningPair[] ReadKerning(string path)
+    private static Dictionary<int, float> ReadKerning(string path)
     {
         using var blob = HarfBuzzSharp.Blob.FromFile(path);
         using var face = new HarfBuzzSharp.Face(blob, 0);
         using var font = new HarfBuzzSharp.Font(face);
         using var buffer = new HarfBuzzSharp.Buffer();
-        var pairs = new List<KerningPair>();
+        var pairs = new Dictionary<int, float>();
         foreach (var (left, right) in Kerned.SelectMany(left => Kerned.Select(right => (left, right))))
         {
             buffer.ClearContents();
@@ -73,15 +73,13 @@ internal static class FontBaker
             font.Shape(buffer);
             var amount = buffer.GlyphPositions[0].XAdvance - font.GetHorizontalGlyphAdvance(buffer.GlyphInfos[0].Codepoint);
             if (buffer.Length == 2 && amount != 0)
-                pairs.Add(new KerningPair(Font.Pair(left, right), (float)amount / face.UnitsPerEm));
+                pairs[Font.Pair(left, right)] = (float)amount / face.UnitsPerEm;
         }
 
-        return [.. pairs];
+        return pairs;
     }
 
     private static string Range(char first, char last) => string.Concat(Enumerable.Range(first, last - first + 1).Select(code => (char)code));
-
-    private readonly record struct KerningPair(int Letters, float Amount);
 
     private sealed class Shape
     {

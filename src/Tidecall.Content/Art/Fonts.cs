@@ -23,11 +23,11 @@ public static class Fonts
     /// <summary>Narrow places.</summary>
     public static Font CondensedBold => Faces[3].Value;
 
-    public static IEnumerable<Font> All => Faces.Select(face => face.Value);
-
     private static Lazy<Font> Face(string name, float letterSpacing = 0) => new(() =>
     {
-        var inline = Art.Names.Where(picture => InlinePrefixes.Any(picture.StartsWith)).Select(Art.Sprite);
-        return FontBaker.Bake(name, letterSpacing, [.. inline]);
+        string[] sources = ["Art/FontBaker.cs", "Art/DistanceField.cs", "Art/AtlasPacking.cs", "../Tidecall.Engine/Text/Font.cs"];
+        var font = ContentCache.Get($"Fonts/{name} {letterSpacing}", () => FontBaker.Bake(name, letterSpacing), sources);
+        font.InlineSprites.AddRange(Art.Names.Where(picture => InlinePrefixes.Any(picture.StartsWith)).Select(Art.Sprite));
+        return ContentWriter.Share($"Fonts/{name}", font);
     });
 }

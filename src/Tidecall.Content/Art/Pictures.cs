@@ -13,11 +13,13 @@ internal static class Pictures
         return bitmap;
     }
 
-    public static byte[] Encode(SKBitmap bitmap)
+    /// <summary>Uses the bitmap up.</summary>
+    public static Texture ToTexture(string name, SKBitmap bitmap, bool hasMipmaps)
     {
+        using var owned = bitmap;
         using var pixels = bitmap.PeekPixels();
         using var png = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Up, 4))!;
-        return png.ToArray();
+        return new Texture { Name = name, Width = bitmap.Width, Height = bitmap.Height, Png = png.ToArray(), HasMipmaps = hasMipmaps };
     }
 
     /// <summary>Repeats the outermost pixels around the picture, so that filtering at its edge finds nothing foreign.</summary>

@@ -51,12 +51,12 @@ public sealed unsafe class Surface : IDisposable
         Rlgl.ClearScreenBuffers();
     }
 
-    /// <param name="framebuffer">0 is the window.</param>
-    public void CopyTo(uint framebuffer)
+    /// <param name="target">Null is the window, which must have the same size.</param>
+    public void CopyTo(Surface? target)
     {
         Rlgl.BindFramebuffer(ReadFramebuffer, Framebuffer);
-        Rlgl.BindFramebuffer(DrawFramebuffer, framebuffer);
-        Rlgl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, ColorBit);
+        Rlgl.BindFramebuffer(DrawFramebuffer, target?.Framebuffer ?? 0);
+        Rlgl.BlitFramebuffer(0, 0, Width, Height, 0, 0, target?.Width ?? Width, target?.Height ?? Height, ColorBit);
         Rlgl.DisableFramebuffer();
     }
 

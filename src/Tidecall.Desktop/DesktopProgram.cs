@@ -1,0 +1,80 @@
+namespace Tidecall.Desktop;
+
+/// <summary>
+/// Runs a game in the window. With --quit-after SECONDS it is a trial: it ends by itself, and any logged error fails it.
+/// </summary>
+public sealed class DesktopProgram(string[] arguments)
+{
+    private const string Title = "Tidecall";
+    private const int RateWhileMinimised = 10;
+
+    private readonly WindowOptions options = new(arguments);
+    private string? fatal;
+    private bool hadProblems;
+
+    /// <summary>Returns the exit code.</summary>
+    public int Run(Action<Host> startGame)
+    {
+        try
+        {
+            var trialSeconds = options.Seconds("--quit-after");
+            Play(startGame, trialSeconds ?? float.PositiveInfinity);
+            if (trialSeconds is not null && hadProblems)
+                fatal ??= "The trial run logged errors.";
+        }
+        catch (Exception failure) when (failure.GetBaseException() is StartFailure or MissingContentException || failure is MissingContentException)
+        {
+            fatal = (failure as MissingContentException ?? failure.GetBaseException()).Message;
+        }
+
+        if (fatal is not null)
+            Console.Error.WriteLine(fatal);
+        return fatal is null ? 0 : 1;
+    }
+
+    private void Play(Action<Host> startGame, float seconds)
+    {
+        using var window = new GameWindow(Title);
+        window.Show(options.Size);
+        using var host = new Host(HostOptions());
+        host.Logged += OnLogged;
+        window.Serve();
+        using var painter = new Painter();
+        host.On(Phase.Drawing, () => window.Present(painter.Paint()));
+        startGame(host);
+
+        var loop = new GameLoop(host, TimeProvider.System);
+        while (fatal is null && !window.IsClosing && Clock.RealTime < seconds)
+        {
+            window.Poll();
+            if (!window.IsMinimised)
+                loop.Step();
+            window.Pace(window.IsMinimised ? RateWhileMinimised : Device.Current.TargetFrameRate);
+        }
+
+        if (options.Picture is { } path)
+            painter.SavePicture(path);
+    }
+
+    private HostOptions HostOptions()
+    {
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+        var host = new HostOptions
+        {
+            DataFolder = options.Text("--data") ?? Path.Combine(home, Title),
+            DeviceClock = TimeProvider.System,
+            Arguments = arguments,
+        };
+        return host with { ContentFolder = options.Text("--content") ?? host.ContentFolder };
+    }
+
+    private void OnLogged(LogLine line)
+    {
+        const string MissingContent = nameof(MissingContentException) + ": ";
+        hadProblems |= line.IsProblem;
+        if (line.Kind == LogKind.Exception && line.Text.StartsWith(MissingContent))
+            fatal ??= line.Text[MissingContent.Length..];
+        else if (fatal is null)
+            (line.IsProblem ? Console.Error : Console.Out).WriteLine(line);
+    }
+}

@@ -1,0 +1,114 @@
+using System.Diagnostics;
+using Raylib_cs;
+
+namespace Tidecall.Desktop;
+
+/// <summary>The one window of the process. It serves whichever host is running.</summary>
+public sealed class GameWindow : IDisposable
+{
+    private const int LargestFirstHeight = 1280;
+    private const float ShareOfScreen = 0.86f;
+
+    private InputFeed? input;
+    private Speakers? speakers;
+    private double nextFrame;
+
+    /// <summary>It stays hidden until <see cref="Show"/>, which is enough for a <see cref="Painter"/>.</summary>
+    public GameWindow(string title)
+    {
+        GraphicsStart.OpenHidden(title);
+        Raylib.SetExitKey(KeyboardKey.Null);
+    }
+
+    public Vector2 Size => Vector2.Max(new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight()), Vector2.One);
+
+    public bool IsClosing { get; private set; }
+
+    public bool IsMinimised => Raylib.IsWindowMinimized();
+
+    /// <summary>Portrait, and with room for title and task bar. An upright screen is taken whole.</summary>
+    public static Vector2 FirstSize(Vector2 screen)
+    {
+        var height = MathF.Min(screen.Y * ShareOfScreen, LargestFirstHeight);
+        return screen.X < screen.Y ? screen : Vector2.Round(new Vector2(height * 9 / 16, height));
+    }
+
+    public void Show(Vector2? size = null)
+    {
+        var monitor = Raylib.GetCurrentMonitor();
+        var screen = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        var wanted = size ?? FirstSize(screen.Y > 0 ? screen : new Vector2(1366, 768));
+        var place = Raylib.GetMonitorPosition(monitor) + Vector2.Max(screen - wanted, Vector2.Zero) / 2;
+        Raylib.SetWindowMinSize(180, 180);
+        Raylib.SetWindowSize((int)wanted.X, (int)wanted.Y);
+        Raylib.SetWindowPosition((int)place.X, (int)place.Y);
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        Raylib.PollInputEvents();
+        (input, speakers) = (new InputFeed(), Speakers.Open());
+    }
+
+    /// <summary>Tells the running host about this machine and gives it the clipboard, the browser and the speakers.</summary>
+    public void Serve()
+    {
+        var device = Device.Current;
+        (device.ScreenSize, device.GraphicsName, device.GraphicsVersion) = (Size, GraphicsStart.Renderer, $"OpenGL {GraphicsStart.Version}");
+        (device.ReadClipboard, device.WriteClipboard, device.ShowInBrowser) = (() => Raylib.GetClipboardText_() ?? "", Raylib.SetClipboardText, Browse);
+        if (speakers is not null)
+            AudioSystem.Current.Output = speakers;
+        if (Resources.Load<Texture>("Art/window-icon") is { Png: { } png })
+        {
+            var icon = Raylib.LoadImageFromMemory(".png", png);
+            Raylib.ImageResize(ref icon, 128, 128);
+            Raylib.SetWindowIcon(icon);
+            Raylib.UnloadImage(icon);
+        }
+    }
+
+    /// <summary>Hands the running host what happened to the window, and obeys its wishes.</summary>
+    public void Poll()
+    {
+        var device = Device.Current;
+        if (device.FullScreen != Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode))
+            Raylib.ToggleBorderlessWindowed();
+
+        input?.Poll(Input.Queue, Size);
+        IsClosing |= Raylib.WindowShouldClose() || device.IsQuitRequested;
+        Host.Current.HasFocus = Raylib.IsWindowFocused();
+        if (!IsMinimised)
+            device.ScreenSize = Size;
+    }
+
+    public void Present(Surface frame)
+    {
+        frame.CopyTo(null);
+        Raylib.SwapScreenBuffer();
+    }
+
+    /// <summary>Sleeps away what is left of the frame. Without a rate, only the monitor sets the pace.</summary>
+    public void Pace(int framesPerSecond)
+    {
+        var now = Raylib.GetTime();
+        nextFrame = framesPerSecond > 0 ? Math.Max(nextFrame + 1.0 / framesPerSecond, now) : now;
+        if (nextFrame > now)
+            Raylib.WaitTime(nextFrame - now);
+    }
+
+    public void Dispose()
+    {
+        speakers?.Dispose();
+        input?.Dispose();
+        Raylib.CloseWindow();
+    }
+
+    private static void Browse(Uri link)
+    {
+        try
+        {
+            Process.Start(new ProcessStartInfo(link.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            PlatformLog.Warning($"There is no browser to show {link}.");
+        }
+    }
+}

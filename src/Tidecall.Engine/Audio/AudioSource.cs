@@ -1,0 +1,55 @@
+namespace Tidecall.Engine;
+
+/// <summary>Plays one clip at a time. It falls silent when it is switched off.</summary>
+public sealed class AudioSource : Component
+{
+    private Voice? voice;
+
+    [Authored]
+    public AudioClip? Clip { get; set; }
+
+    [Authored]
+    public float Volume { get; set => Tune(ref field, Math.Clamp(value, 0, 1)); } = 1;
+
+    [Authored]
+    public float Pitch { get; set => Tune(ref field, value); } = 1;
+
+    [Authored]
+    public bool Loop { get; set => Tune(ref field, value); }
+
+    [Authored]
+    public AudioMixerGroup? OutputGroup { get; set; }
+
+    /// <summary>True from <see cref="Play"/> to the clip's end, also without a sound device; false while paused.</summary>
+    public bool IsPlaying => voice is { IsOver: false, IsPaused: false };
+
+    /// <summary>Starts the clip from its beginning. Without a clip, or switched off, it only stops.</summary>
+    public void Play()
+    {
+        Stop();
+        if (Clip is null || !IsActiveAndEnabled)
+            return;
+
+        voice = new Voice(Clip) { Volume = Volume, Pitch = Pitch, Loops = Loop };
+        AudioSystem.Current.Output.Play(voice);
+    }
+
+    public void Stop()
+    {
+        voice?.Stop();
+        voice = null;
+    }
+
+    public void Pause() => voice?.IsPaused = true;
+
+    public void Resume() => voice?.IsPaused = false;
+
+    protected override void OnDisabled() => Stop();
+
+    private void Tune<T>(ref T field, T value)
+    {
+        field = value;
+        if (voice is not null)
+            (voice.Volume, voice.Pitch, voice.Loops) = (Volume, Pitch, Loop);
+    }
+}

@@ -38,7 +38,7 @@ public sealed class Typewriter : Component
         Label.VisibleCount = int.MaxValue;
     }
 
-    protected override void OnUpdate()
+    protected internal override void OnUpdate()
     {
         if (config is null)
             return;

@@ -21,6 +21,9 @@ public class TestHost : Host
         (device.HasNetwork, device.ReadClipboard, device.WriteClipboard) = (() => true, () => clipboard, text => clipboard = text);
     }
 
+    /// <summary>After every frame, and outside it: a handler may throw to end whatever is stepping the host.</summary>
+    public event Action? Stepped;
+
     public List<LogLine> Log { get; } = [];
 
     /// <summary>The errors, failed assertions and exceptions in the log.</summary>
@@ -28,6 +31,12 @@ public class TestHost : Host
 
     /// <summary>Brings an object to life in the active scene.</summary>
     public T Add<T>(T root) where T : SceneObject => Scenes.Active.Add(root);
+
+    public override void Step(float seconds)
+    {
+        base.Step(seconds);
+        Stepped?.Invoke();
+    }
 
     public void Frames(int count = 1)
     {

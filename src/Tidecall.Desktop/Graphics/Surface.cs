@@ -1,9 +1,10 @@
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Tidecall.Desktop;
 
 /// <summary>A picture on the graphics card that can be drawn into. Its rows run from the bottom.</summary>
-public sealed unsafe class Surface : IDisposable
+public sealed unsafe partial class Surface : IDisposable
 {
     private const uint ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9;
     private const int ColorBit = 0x4000;
@@ -56,7 +57,7 @@ public sealed unsafe class Surface : IDisposable
     {
         Rlgl.BindFramebuffer(ReadFramebuffer, Framebuffer);
         Rlgl.BindFramebuffer(DrawFramebuffer, target?.Framebuffer ?? 0);
-        Rlgl.BlitFramebuffer(0, 0, Width, Height, 0, 0, target?.Width ?? Width, target?.Height ?? Height, ColorBit);
+        Blit(0, 0, Width, Height, 0, 0, target?.Width ?? Width, target?.Height ?? Height, ColorBit);
         Rlgl.DisableFramebuffer();
     }
 
@@ -76,4 +77,8 @@ public sealed unsafe class Surface : IDisposable
         Rlgl.UnloadFramebuffer(Framebuffer);
         Rlgl.UnloadTexture(TextureId);
     }
+
+    /// <summary>The binding declares this function without its parameters.</summary>
+    [LibraryImport(Raylib.NativeLibName, EntryPoint = "rlBlitFramebuffer")]
+    private static partial void Blit(int x, int y, int width, int height, int toX, int toY, int toWidth, int toHeight, int buffers);
 }

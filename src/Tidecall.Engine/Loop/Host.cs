@@ -120,7 +120,7 @@ public class Host : IDisposable
     public void Post(Action action) => posted.Enqueue((state => ((Action)state!)(), action));
 
     /// <summary>Runs one frame that stands for the given seconds.</summary>
-    public void Step(float seconds)
+    public virtual void Step(float seconds)
     {
         SynchronizationContext.SetSynchronizationContext(Context);
         Time.Advance(seconds);

@@ -108,11 +108,11 @@ public sealed class Label : Graphic, ILayoutElement
     /// <summary>The text as it stands in the rectangle now, in units from the pivot.</summary>
     public TextLayout Arrange()
     {
-        Parsed.Arrange(FontSize, Rect.Rect.Min, Rect.Rect.Max, Alignment, Fit, LeastScale);
+        Parsed.Arrange(FontSize, UiRect.Rect.Min, UiRect.Rect.Max, Alignment, Fit, LeastScale);
         return layout;
     }
 
-    LayoutSize ILayoutElement.Measure(Axis axis) => new(0, axis == Axis.Horizontal ? PreferredSize.X : PreferredHeight(Rect.Size.X), 0);
+    LayoutSize ILayoutElement.Measure(Axis axis) => new(0, axis == Axis.Horizontal ? PreferredSize.X : PreferredHeight(UiRect.Size.X), 0);
 
     protected override void BuildMesh(UiMesh mesh, Rect rect)
     {

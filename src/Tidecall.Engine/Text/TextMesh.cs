@@ -40,7 +40,7 @@ public static class TextMesh
         var growth = MathF.Min(layer.Growth / layout.FullSize, font.Spread * UsableSpread);
         var softness = MathF.Min(layer.Softness / layout.FullSize, 2 * (font.Spread * UsableSpread - growth));
         var room = MathF.Min(growth + softness / 2 + EdgeRoom, font.Spread);
-        var uvRoom = room * font.TexelsPerEm / new Vector2(font.Texture.Width, font.Texture.Height);
+        var uvRoom = new Vector2(room * font.TexelsPerEm) / new Vector2(font.Texture.Width, font.Texture.Height);
         var corner = new UiVertex { Edge = 0.5f - growth / (2 * font.Spread), Softness = softness / (2 * font.Spread) };
         foreach (ref readonly var piece in pieces)
         {

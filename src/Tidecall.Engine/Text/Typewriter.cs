@@ -35,7 +35,7 @@ public sealed class Typewriter : Component
     public void Skip()
     {
         config = null;
-        Label.VisibleCount = int.MaxValue;
+        Object.Get<Label>()?.VisibleCount = int.MaxValue;
     }
 
     protected internal override void OnUpdate()

@@ -18,7 +18,7 @@ public sealed class ArtScene : TestScene
 
     private static UiRect Tile(string name) => new(name)
     {
-        new UiRect("Picture") { new Image { Sprite = Art.Sprite(name), KeepsAspect = true, Mode = ImageMode.Whole } }.Stretch(14),
+        new UiRect("Picture") { new Image { Sprite = Art.Sprite(name), KeepsAspect = true } }.Stretch(14),
         new UiRect("Name")
         {
             new Label { Text = name, Font = Fonts.CondensedBold, FontSize = 20, Alignment = TextAlignment.LowerCenter, Fit = TextFit.Shrink },

@@ -1,0 +1,15 @@
+namespace Tidecall.Game.Navigation;
+
+/// <summary>An element of something that stands in the screen stack: a state or a popup.</summary>
+public abstract class SMStackElement : SMElement
+{
+    public bool IsInForeground { get; internal set; }
+
+    /// <summary>
+    /// Going back calls it twice: first with the argument stored in the stack (<paramref name="isCachedArgument"/> and
+    /// <paramref name="goingForward"/> both true), then with the request's own.
+    /// </summary>
+    public virtual void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward) { }
+}
+
+public abstract class SMCanvasElement : SMStackElement;

@@ -1,0 +1,16 @@
+namespace Tidecall.Game.Navigation;
+
+/// <summary>The 3D part of a screen state.</summary>
+public class SMWorldElement : SMStackElement
+{
+    public ScreenStateDescription DescriptionOfOwingState { get; internal set; } = null!;
+
+    /// <inheritdoc cref="SMPage.OnCrossReference"/>
+    public virtual void OnCrossReference(
+        SMPage? mainPageInstance,
+        ActiveScreenState.PageInstanceDefinition[] otherPageInstances,
+        SMWorldElement? mainWorldElementInstance,
+        ActiveScreenState.WorldElementInstanceDefinition[] otherWorldElementInstances)
+    {
+    }
+}

@@ -1,0 +1,33 @@
+namespace Tidecall.Game.Navigation;
+
+public sealed partial class ScreenManager
+{
+    private readonly Dictionary<string, List<MessageDescription>> pendingMessages = [];
+
+    /// <summary>Delivers now, or keeps the message until the item takes messages: at the latest when it comes to the front.</summary>
+    public void SendMessageToItem(string receiverName, object messageContent, object? sender = null)
+    {
+        if (!Initialize())
+            return;
+
+        var message = new MessageDescription(messageContent, sender, Clock.Time, screenStack.Top?.Name);
+        if (currentActiveItems.GetValue(receiverName) is ILiveItem { AcceptsMessages: true } item)
+            item.CallOnMessage(message);
+        else if (currentOverlays.GetValue(receiverName) is ILiveItem { AcceptsMessages: true } overlay)
+            overlay.CallOnMessage(message);
+        else if (FindRecord(receiverName)?.ReceiverOption != MessageReceiverOption.Never)
+            pendingMessages.AddElement(receiverName, message);
+    }
+
+    public ScreenManager EnqueueSendMessageToItem(string receiverName, object messageContent, object? sender = null) =>
+        Enqueue(() => SendMessageToItem(receiverName, messageContent, sender));
+
+    private void SendPendingMessages(ILiveItem item)
+    {
+        if (item.AcceptsMessages && pendingMessages.Remove(item.Name, out var messages))
+            messages.ForEach(item.CallOnMessage);
+    }
+
+    private ItemDescription? FindRecord(string name) =>
+        allScreenStates.Find(name) ?? allPopups.Find(name) ?? (ItemDescription?)allUIOverlays.Find(name);
+}

@@ -1,0 +1,39 @@
+using Tidecall.Battle;
+using Tidecall.Content.Combat;
+
+namespace Tidecall.Bench;
+
+/// <summary>Four heroes with all their skills against four monsters. The baseline is the time the battle takes to watch.</summary>
+public sealed class BattleBenchmark : IBenchmark
+{
+    private const int Seed = 42;
+
+    public string Name => "battle";
+
+    public void Run()
+    {
+        Report("Battle, start included", FourAgainstFour(toughness: 1), calls: 1000);
+        Report("Battle with ten times the health", FourAgainstFour(toughness: 10), calls: 200);
+    }
+
+    private static void Report(string what, BattleData data, int calls)
+    {
+        var engine = new BattleManagerCore(new EngineLogger(), TelemetryType.Hash);
+        var costs = Measure.SideBySide(calls, () => engine.StartBattle(data, unpause: true), () =>
+        {
+            engine.StartBattle(data, unpause: true);
+            engine.FastForwardBattle(0, autoUnpause: true);
+        });
+        Console.WriteLine($"{what}: {costs[1]} for {engine.Duration:0.0} s of play, of which the start {costs[0]}; "
+            + $"{engine.Duration / costs[1].Seconds:0} times faster than play; hash {engine.GetTelemetryHash()}");
+    }
+
+    private static BattleData FourAgainstFour(int toughness)
+    {
+        var crew = HeroClasses.All.Take(4).Select(hero => hero.Body.ToEntity(hero.Name, hero.Archetype, hero.BaseStats, hero.Skills));
+        var data = Skills.Battle(crew, new EnemyTeam(Monsters.Spell("SGIB")), Seed);
+        foreach (var stats in data.PlayerTeamData.Entities.Concat(data.EnemyTeamData.Entities).Select(entity => entity.StatData.Stats))
+            stats.Add(new StatPair(StatType.Health, stats.Find(pair => pair.StatType == StatType.Health).Value * toughness));
+        return data;
+    }
+}

@@ -97,7 +97,8 @@ public sealed class TelemetryManager : IMessageReceiver<IDamageEvent>, IMessageR
             line.Append(Invariant($" {blow.CriticalHitDamage} is Critical Hit."));
         if (blow.IsBlocked)
             line.Append(Invariant($" Defender blocked {blow.BlockedDamage} damage."));
-        return line.Append(blow.DefenderHP < 1 ? " Defender was killed." : Invariant($" Defender has {blow.DefenderHP} HP now.")).ToString();
+        line.Append(blow.DefenderHP < 1 ? " Defender was killed." : Invariant($" Defender has {blow.DefenderHP} HP now."));
+        return line.ToString();
     }
 
     private void Step(int value) => Hash = (Hash * 397) ^ value;

@@ -91,7 +91,8 @@ public sealed class ActionTests
     [InlineData("'filterList':[{'type':'EntitySlotFilter','SlotType':'Boss'}],'forceObjects':true", "E1 E2 E3")]
     public void SelectorsFilterAndSort(string members, string expected)
     {
-        var arena = Crowd(Hit(20), Select(members), $"{{'type':'ForEach','data':'list','item':'each','loopAction':{Container(Hit(1, "each"))}}}");
+        var hitEach = $"{{'type':'ForEach','data':'list','item':'each','loopAction':{Container(Hit(1, "each"))}}}";
+        var arena = Crowd(Hit(20), Select(members), hitEach);
 
         Assert.Equal(expected, string.Join(' ', arena.All<DamageDealtEvent>().Skip(1).Select(blow => blow.DefenderID)));
     }
@@ -109,7 +110,8 @@ public sealed class ActionTests
         Assert.Equal([$"E{lowest}"], arena.All<IBASEvent>().Single().TargetIDs);
         Assert.Equal([1, 0], arena.Damage);
 
-        static string Roll(double chance) => FormattableString.Invariant($"{{'type':'GetRandomBool','trueProb':{chance},'outParam':'roll'}}");
+        static string Roll(double chance) =>
+            FormattableString.Invariant($"{{'type':'GetRandomBool','trueProb':{chance},'outParam':'roll'}}");
     }
 
     [Fact]

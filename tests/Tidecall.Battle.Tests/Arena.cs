@@ -82,7 +82,8 @@ internal sealed class Arena : Logger, IMessageReceiver<EventBase>, IMessageRecei
 
     public IEnumerable<T> All<T>() => Events.Select(entry => entry.Message).OfType<T>();
 
-    public IEnumerable<(int Tick, T Message)> Timed<T>() => from entry in Events where entry.Message is T select (entry.Tick, (T)entry.Message);
+    public IEnumerable<(int Tick, T Message)> Timed<T>() =>
+        from entry in Events where entry.Message is T select (entry.Tick, (T)entry.Message);
 
     public MessageAction OnMessageReceived(EventBase message, bool consumed) => Note(message);
 

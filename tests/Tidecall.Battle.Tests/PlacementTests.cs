@@ -8,7 +8,8 @@ public sealed class PlacementTests
     /// <summary>A member of the team is written as its archetype's and its slot's first letter.</summary>
     [Theory]
     [InlineData("'type':'LineLayouter','spread':8,'distance':1", "DM DM DM", "-2,1 0,1 2,1")]
-    [InlineData("'type':'GridLayouter','gridDefinition':[['P0','','P1'],['P2','P3','P4']]", "DM DM DM DM DM DM", "-7,17 7,17 -7,7 0,12 7,7 0,0")]
+    [InlineData("'type':'GridLayouter','gridDefinition':[['P0','','P1'],['P2','P3','P4']]", "DM DM DM DM DM DM",
+        "-7,17 7,17 -7,7 0,12 7,7 0,0")]
     [InlineData("'type':'GridLayouter','gridDefinition':[['P0',''],[]]", "DM", "-3.5,17")]
     [InlineData("'type':'EnemyLayouter'", "DR DM DR", "-5,1.5 -5,4.5 0,1.5")]
     [InlineData("'type':'EnemyLayouter'", "DM DM DM", "-5,3 0,3 5,3")]

@@ -88,7 +88,8 @@ public sealed class StatusTests
         token.RemoveModifier();
         token.RemoveModifier();
 
-        Assert.Equal((8, 10, 1), (stats.GetStatValue(StatType.Attack), stats.GetBaseStatValue(StatType.Attack), stats.GetStatValue(StatType.Hit)));
+        Assert.Equal((8, 10, 1),
+            (stats.GetStatValue(StatType.Attack), stats.GetBaseStatValue(StatType.Attack), stats.GetStatValue(StatType.Hit)));
     }
 
     [Fact]

@@ -130,7 +130,8 @@ public sealed class WholeBattleTests
     [Fact]
     public void TicksBetweenBlowsAllocateNothing()
     {
-        var arena = Duel($"{{'type':'AddStatus','target':'Focus','status':{{'type':'GenericStatus','onExecute':{Container(Wait("99"))}}}}}");
+        var status = $"{{'type':'GenericStatus','onExecute':{Container(Wait("99"))}}}";
+        var arena = Duel($"{{'type':'AddStatus','target':'Focus','status':{status}}}");
         arena.Data.EnemyTeamData.Entities[0].MoveBehaviourJSON = Json("{'type':'BoidsMove'}");
         arena.Run(10);
 

@@ -44,7 +44,8 @@ public sealed class Entity : ObservableContainer<IEntityObserver>
         HP = MaxHP = StatManager.GetStatValue(StatType.Health);
 
         var json = battleContext.JsonSettings;
-        listFocusBehaviours = [.. data.ListFocusBehaviours.Select(text => json.TryDeserialize<IFocusBehaviour>(text) ?? new FocusOnClosest())];
+        listFocusBehaviours =
+            [.. data.ListFocusBehaviours.Select(text => json.TryDeserialize<IFocusBehaviour>(text) ?? new FocusOnClosest())];
         moveBehaviour = json.TryDeserialize<IMoveBehaviour>(data.MoveBehaviourJSON) ?? new StaticMove();
         moveBehaviour.SetOwner(this);
         parameterSet.Set(BuiltInParameters.Owner, this);

@@ -28,14 +28,16 @@ public sealed class FocusOnArchetype : IFocusBehaviour
 {
     [ExposedObject] public ClassArchetype TargetArchetype { get; init; } = ClassArchetype.Tank;
 
-    public List<Entity> Filter(Entity owner, List<Entity> listEntities) => listEntities.FindAll(entity => entity.Archetype == TargetArchetype);
+    public List<Entity> Filter(Entity owner, List<Entity> listEntities) =>
+        listEntities.FindAll(entity => entity.Archetype == TargetArchetype);
 }
 
 public sealed class FocusOnSlotType : IFocusBehaviour
 {
     [ExposedObject] public SlotType TargetSlotType { get; init; } = SlotType.Boss;
 
-    public List<Entity> Filter(Entity owner, List<Entity> listEntities) => listEntities.FindAll(entity => entity.SlotType == TargetSlotType);
+    public List<Entity> Filter(Entity owner, List<Entity> listEntities) =>
+        listEntities.FindAll(entity => entity.SlotType == TargetSlotType);
 }
 
 public sealed class FocusOnAttackingMe : IFocusBehaviour

@@ -16,7 +16,8 @@ public static class EngineJsonWriter
 
     private static readonly JsonSerializerOptions Indented = new(Compact) { WriteIndented = true };
 
-    public static string Serialize(object? value, bool indented = false) => Write(value)?.ToJsonString(indented ? Indented : Compact) ?? "null";
+    public static string Serialize(object? value, bool indented = false) =>
+        Write(value)?.ToJsonString(indented ? Indented : Compact) ?? "null";
 
     private static JsonNode? Write(object? value) => value switch
     {

@@ -93,7 +93,8 @@ public sealed class SkillsController
 
         skill.Execute();
         activeSkills.Add(skill);
-        battleContext.MessageHub.PublishMessage(new SkillUsedEvent { Entity = owner, Skill = skill, IsRegularAttack = skill.ID == regularAttack.ID });
+        var used = new SkillUsedEvent { Entity = owner, Skill = skill, IsRegularAttack = skill.ID == regularAttack.ID };
+        battleContext.MessageHub.PublishMessage(used);
         attackTimer = battleContext.Random.NextDouble() * AttackSequenceBreakerMaxInterval;
         attackSpeed = skill.AttackSpeed;
     }

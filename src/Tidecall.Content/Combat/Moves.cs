@@ -86,7 +86,8 @@ public static class Moves
     private static string Visual(this Script script, string id) => script.Use("battleActions", id);
 
     private static Script AddStatus(
-        this Script script, StatusSpec status, string target, object seconds, Action<Script> start, Action<Script> execute, Action<Script> end)
+        this Script script, StatusSpec status, string target, object seconds,
+        Action<Script> start, Action<Script> execute, Action<Script> end)
     {
         var show = new
         {

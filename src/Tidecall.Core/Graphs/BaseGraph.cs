@@ -5,7 +5,7 @@ namespace Tidecall.Core;
 
 public enum ComputeOrderType { DepthFirst, BreadthFirst }
 
-/// <summary>Nodes and the edges between their ports. Loading it enables it; content makes one with a <see cref="GraphBuilder{T}"/>.</summary>
+/// <summary>Nodes and the edges between their ports. Enabled when loaded; made with a <see cref="GraphBuilder{T}"/>.</summary>
 public class BaseGraph : Asset
 {
     public const int LoopComputeOrder = -2;

@@ -69,7 +69,8 @@ public class GraphBuilder<TGraph>(TGraph graph) where TGraph : BaseGraph
 
     private NodePort ParameterPort<TNode>(GraphParameter parameter) where TNode : ParameterBaseNode, new()
     {
-        if (graph is not ParameterizedGraphBase parameterized || !parameterized.EnumerateAllParameters().Any(known => known.Name == parameter.Name))
+        if (graph is not ParameterizedGraphBase parameterized
+            || !parameterized.EnumerateAllParameters().Any(known => known.Name == parameter.Name))
             throw Fault($"there is no parameter {parameter.Name}");
 
         var node = new TNode();

@@ -14,7 +14,8 @@ public readonly record struct SerializedNode(string Type, string JsonDatas)
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepAuthored } },
     };
 
-    public static SerializedNode Of(BaseNode node) => new(node.GetType().ToString(), JsonSerializer.Serialize(node, node.GetType(), AuthoredOnly));
+    public static SerializedNode Of(BaseNode node) =>
+        new(node.GetType().ToString(), JsonSerializer.Serialize(node, node.GetType(), AuthoredOnly));
 
     /// <summary>Null unless the type is one of the program's node classes: nothing else is ever created.</summary>
     public BaseNode? DeserializeNode() =>
@@ -34,5 +35,6 @@ public readonly record struct SerializedNode(string Type, string JsonDatas)
     }
 
     private static bool IsAuthored(PropertyInfo? property) => property?.SetMethod is { } setter
-        && (property.IsDefined(typeof(AuthoredAttribute)) || setter.ReturnParameter.GetRequiredCustomModifiers().Contains(typeof(IsExternalInit)));
+        && (property.IsDefined(typeof(AuthoredAttribute))
+            || setter.ReturnParameter.GetRequiredCustomModifiers().Contains(typeof(IsExternalInit)));
 }

@@ -11,7 +11,8 @@ public static class TypeAdapter
         [(typeof(Vector4), typeof(float))] = value => ((Vector4)value).X,
     };
 
-    private static readonly HashSet<(Type, Type)> Incompatible = [(typeof(FlowLink), typeof(object)), (typeof(PackedRelayData), typeof(object))];
+    private static readonly HashSet<(Type, Type)> Incompatible =
+        [(typeof(FlowLink), typeof(object)), (typeof(PackedRelayData), typeof(object))];
     private static readonly ConcurrentDictionary<(Type, Type), bool> CustomTransfers = new();
 
     public static bool AreIncompatible(Type from, Type to) => Incompatible.Contains((from, to)) || Incompatible.Contains((to, from));

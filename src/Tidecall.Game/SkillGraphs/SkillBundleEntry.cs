@@ -5,7 +5,8 @@ public sealed class SkillBundleEntry
 {
     public SkillBundleEntry(string? entry) => TryParse(entry);
 
-    public SkillBundleEntry(string category, string bundle, string name) => (AssetCategory, AssetBundle, AssetName) = (category, bundle, name);
+    public SkillBundleEntry(string category, string bundle, string name) =>
+        (AssetCategory, AssetBundle, AssetName) = (category, bundle, name);
 
     /// <summary>The skill that needs it.</summary>
     public string ID { get; set; } = "";

@@ -16,8 +16,11 @@ public static class SkillGraphParser
             return data;
 
         data.Actions = GetActions(graph.GetStartNode(), new SkillGraphAnonymousParameterContainer());
-        foreach (var parameter in graph.GraphParameters.Where(parameter => parameter.IsExposed || !string.IsNullOrEmpty(parameter.DefaultValue)))
+        foreach (var parameter in graph.GraphParameters)
         {
+            if (!parameter.IsExposed && string.IsNullOrEmpty(parameter.DefaultValue))
+                continue;
+
             var values = parameter.IsExposed ? data.ExposedParameters : data.DefaultValues;
             values.Add(parameter.Name, parameter.HasDefaultValue ? parameter.DefaultValue ?? "" : "");
         }
@@ -25,7 +28,7 @@ public static class SkillGraphParser
         if (graph.AttackSpeed > 0)
             data.ExposedParameters.Add(nameof(graph.AttackSpeed), graph.AttackSpeed.ToString("0.00", CultureInfo.InvariantCulture));
         if (graph.RequiredEnergyPoints > 0)
-            data.ExposedParameters.Add(nameof(graph.RequiredEnergyPoints), graph.RequiredEnergyPoints.ToString(CultureInfo.InvariantCulture));
+            data.ExposedParameters.Add(nameof(graph.RequiredEnergyPoints), $"{graph.RequiredEnergyPoints}");
         return data;
     }
 
@@ -42,7 +45,8 @@ public static class SkillGraphParser
     {
         try
         {
-            return definition.Actions.TrueForAll(text => SkillGraphHelper.RPGEngineSerializerSettings.Deserialize<ActionBase>(text) is not null);
+            var reader = SkillGraphHelper.RPGEngineSerializerSettings;
+            return definition.Actions.TrueForAll(text => reader.Deserialize<ActionBase>(text) is not null);
         }
         catch (JsonException failure)
         {

@@ -3,7 +3,7 @@ using Tidecall.Content.Combat;
 
 namespace Tidecall.Game.Tests;
 
-public sealed class RosterTests(Xunit.Abstractions.ITestOutputHelper output)
+public sealed class RosterTests
 {
     private const int MockSeed = 42;
     private const double ShortestMockBattle = 12;
@@ -22,11 +22,11 @@ public sealed class RosterTests(Xunit.Abstractions.ITestOutputHelper output)
             from stage in Stages.All
             from team in (EnemyTeam[])[stage.Team, stage.BossTeam]
             let fight = new Fight(Skills.Battle(MockCrew(hero, id, MockStats with { Health = health }), team, MockSeed))
-            select (Name: $"{hero.Name} {id} at {stage.Number} {team.Boss?.Name}", fight.Engine.Outcome, fight.Engine.Duration, fight.Lines)).ToList();
+            let name = $"{hero.Name} {id} at {stage.Number} {team.Boss?.Name}"
+            select (Name: name, fight.Engine.Outcome, fight.Engine.Duration, fight.Lines)).ToList();
 
-        output.WriteLine($"{fights.Count} fights of {fights.Min(fight => fight.Duration):0.0} to {fights.Max(fight => fight.Duration):0.0} s");
         var failures = fights.Where(fight => fight.Outcome != outcome || fight.Duration >= ShortestMockBattle || fight.Lines.Count > 0);
-        Assert.Equal("", string.Join('\n', failures.Select(fight => $"{fight.Name}: {fight.Outcome} {fight.Duration} {fight.Lines.FirstOrDefault()}")));
+        Assert.Empty(failures);
     }
 
     [Fact]
@@ -40,7 +40,8 @@ public sealed class RosterTests(Xunit.Abstractions.ITestOutputHelper output)
 
         Assert.Empty(fights.SelectMany(fight => fight.Lines));
         Assert.All(fights, fight => Assert.NotEqual(BattleOutcome.Expired, fight.Engine.Outcome));
-        Assert.Equal(Statuses.All.Select(status => status.Id).Order(), events.OfType<StatusStartedEvent>().Select(e => e.StatusID).Distinct().Order());
+        Assert.Equal(Statuses.All.Select(status => status.Id).Order(),
+            events.OfType<StatusStartedEvent>().Select(e => e.StatusID).Distinct().Order());
         Assert.Equal(
             Skills.All.SelectMany(skill => skill.Compile().Resources).Where(entry => entry.StartsWith("battleActions/")).Distinct().Order(),
             events.OfType<IBASEvent>().Select(visual => $"battleActions/{visual.VisualActionID}").Distinct().Order());
@@ -50,7 +51,8 @@ public sealed class RosterTests(Xunit.Abstractions.ITestOutputHelper output)
 
         var unaffected = events.OfType<SkillUsedEvent>().Select(use => use.Entity).Distinct()
             .Where(entity => entity is { Statuses.Count: 0, SlotType: not SlotType.Boss });
-        Assert.All(unaffected, entity => Assert.DoesNotContain(Enum.GetValues<StatType>(), stat => entity.StatManager.GetModifiersForStat(stat) != 0));
+        Assert.All(unaffected, entity =>
+            Assert.DoesNotContain(Enum.GetValues<StatType>(), stat => entity.StatManager.GetModifiersForStat(stat) != 0));
     }
 
     [Fact]

@@ -34,7 +34,8 @@ public sealed class SkillGraphTests
                         ID = "bare",
                         mergeStrategy = Script.Object("NoMerge"),
                         onStart = each.Container(start => start.Do("AddEntityHandler",
-                            new { target = "Owner", handler = Script.Object("DamageHandler", new { multiplier = 1.5 }), handlerToken = "token" })),
+                            new { target = "Owner", handler = Script.Object("DamageHandler", new { multiplier = 1.5 }), handlerToken =
+                                "token" })),
                         onExecute = each.Container(execute => execute.Delay(2)),
                         onEnd = each.Container(end => end.Do("RemoveModifier", new { modifierToken = "token" })),
                     }),
@@ -66,7 +67,8 @@ public sealed class SkillGraphTests
         var data = SkillGraphParser.Parse(builder.Build());
 
         Assert.Equal(
-            """{"type":"GetStat","ID":"might","entity":"Owner","stat":1,"bonusValue":0,"multiplier":1,"applyModifiers":true,"outParam":"Int32outParam0"}""",
+            """{"type":"GetStat","ID":"might","entity":"Owner","stat":1,"bonusValue":0,"multiplier":1,"applyModifiers":true,"""
+            + "\"outParam\":\"Int32outParam0\"}",
             JsonNode.Parse(data.Actions[0])!.ToJsonString());
         Assert.Equal((2, "Int32outParam0"), (data.Actions.Count, (string?)JsonNode.Parse(data.Actions[1])!["damage"]));
         Assert.Equal("1.50", data.ExposedParameters["AttackSpeed"]);
@@ -75,7 +77,8 @@ public sealed class SkillGraphTests
     [Fact]
     public void EveryNodeCompilesToKeysThatTheSimulationBinds()
     {
-        var kinds = typeof(SkillGraph).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(RPGEngineActionBaseNode)))
+        var kinds = typeof(SkillGraph).Assembly.GetTypes().Where(type =>
+            !type.IsAbstract && type.IsAssignableTo(typeof(RPGEngineActionBaseNode)))
             .Except([typeof(SharedSkillGraphNode), typeof(FrenzyStatusNode), typeof(FrenzyEndedEventNode)]).ToList();
 
         Assert.Equal(32, kinds.Count);
@@ -113,7 +116,8 @@ public sealed class SkillGraphTests
 
         skill.Graph.Disconnect(loop);
         skill.Connect(new RelayNode(), "Output", stat, nameof(stat.Entity));
-        Assert.StartsWith("Unexpected node input", Assert.Throws<InvalidOperationException>(() => SkillGraphParser.Parse(skill.Graph)).Message);
+        Assert.StartsWith("Unexpected node input",
+            Assert.Throws<InvalidOperationException>(() => SkillGraphParser.Parse(skill.Graph)).Message);
     }
 
     [Theory]
@@ -153,7 +157,8 @@ public sealed class SkillGraphTests
 
     private SkillGraph Volley(SharedSkillGraph shared)
     {
-        var foes = new SelectMultipleEntitiesNode { Count = 2, ObjectList = [new EnemiesObjectProvider()], SortList = [new RandomEntitySorter()] };
+        var foes = new SelectMultipleEntitiesNode { Count = 2, ObjectList = [new EnemiesObjectProvider()], SortList =
+            [new RandomEntitySorter()] };
         var each = new ForEachNode();
         var power = new SharedSkillGraphNode { Graph = shared };
         var critical = new ApplyCriticalHitNode { CritChance = 0.5, CritDmgBonus = 0.6 };

@@ -1,3 +1,5 @@
+using Tidecall.Game.Battles;
+
 namespace Tidecall.Game.App;
 
 public sealed class BoatingDependenciesDeclaration : BaseDependenciesDeclaration
@@ -12,6 +14,7 @@ public sealed class BoatingDependenciesDeclaration : BaseDependenciesDeclaration
         var token = voyage.Token;
         builder.RegisterInstance<GetBoatingScopeCancellationToken>(() => token);
         builder.RegisterInstance<GetNewBoatingScopeCancellationTokenSource>(() => CancellationTokenSource.CreateLinkedTokenSource(token));
+        builder.RegisterEntryPoint<BattleManager>();
         builder.OnBuilt(di =>
         {
             Env.SetDi(di, Env.BoatingPriority);

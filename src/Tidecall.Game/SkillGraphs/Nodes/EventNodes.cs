@@ -52,8 +52,9 @@ public abstract class StartBASActionEventBaseNode : RPGEngineActionBaseNode, IAs
 
         foreach (var parameter in graph.GetAllInputParameters())
         {
-            if (parameter.Type.Type is { } type && (type.IsValueType || type == typeof(SceneObject)))
-                yield return parameter.ToPort() with { Identifier = parameter.GUID, DisplayType = SkillGraphHelper.ConvertToRPGEngineType(type) };
+            var type = parameter.Type.Type is { } stored ? SkillGraphHelper.ConvertToRPGEngineType(stored) : null;
+            if (type is { IsValueType: true } || type == typeof(Entity))
+                yield return parameter.ToPort() with { Identifier = parameter.GUID, DisplayType = type };
         }
     }
 }

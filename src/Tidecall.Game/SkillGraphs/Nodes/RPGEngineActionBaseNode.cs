@@ -15,7 +15,8 @@ public abstract class RPGEngineActionBaseNode : BaseNode
     public virtual string AssociatedRPGEngineAction => GetType().Name[..^"Node".Length];
     public override string Name => AssociatedRPGEngineAction.SplitCamelCase();
 
-    public IEnumerable<RPGEngineActionBaseNode> GetAllOutputNodes() => GetPort(nameof(Out))!.ConnectedNodes.OfType<RPGEngineActionBaseNode>();
+    public IEnumerable<RPGEngineActionBaseNode> GetAllOutputNodes() =>
+        GetPort(nameof(Out))!.ConnectedNodes.OfType<RPGEngineActionBaseNode>();
 
     public IEnumerable<RPGEngineActionBaseNode> GetAllInputNodes() => GetPort(nameof(In))!.ConnectedNodes.OfType<RPGEngineActionBaseNode>();
 
@@ -65,7 +66,8 @@ public abstract class RPGEngineActionBaseNode : BaseNode
         var constants = port.ConnectedNodes.OfType<RPGEngineValueBaseNode>().ToList();
         var parameters = port.ConnectedNodes.OfType<ParameterBaseNode>().ToList();
         if (constants.Count > 1 || parameters.Count > 1)
-            throw new InvalidOperationException($"Node {Name} of type {GetType()} is feeding into multiple value nodes, this is not supported!");
+            throw new InvalidOperationException(
+                $"Node {Name} of type {GetType()} is feeding into multiple value nodes, this is not supported!");
 
         if (constants is [var constant])
             return constant.GetValue();

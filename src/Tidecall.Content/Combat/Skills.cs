@@ -25,8 +25,8 @@ public static class Skills
             PlayerTeamData = players,
             EnemyTeamData = foes,
             RngSeed = seed,
-            SkillsData = All.IntersectBy(used, skill => skill.Id).ToDictionary(skill => skill.Id, skill =>
-                new SkillContainer(skill.Compile())),
+            SkillsData = All.IntersectBy(used, skill => skill.Id)
+                .ToDictionary(skill => skill.Id, skill => new SkillContainer(skill.Compile())),
             SharedActionsData = SharedSequences.All,
         };
     }

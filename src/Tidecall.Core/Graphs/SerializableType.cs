@@ -13,8 +13,8 @@ public sealed record SerializableType : IData
     private static readonly Type[] PlainTypes =
     [
         typeof(object), typeof(bool), typeof(int), typeof(long), typeof(float), typeof(double), typeof(string),
-        typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(List<>), typeof(IEnumerable<>),
-            typeof(IReadOnlyList<>),
+        typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion),
+        typeof(List<>), typeof(IEnumerable<>), typeof(IReadOnlyList<>),
     ];
 
     public string? TypeString { get; init; }

@@ -33,9 +33,10 @@ public sealed class SkillGraphTests
                     {
                         ID = "bare",
                         mergeStrategy = Script.Object("NoMerge"),
-                        onStart = each.Container(start => start.Do("AddEntityHandler",
-                            new { target = "Owner", handler = Script.Object("DamageHandler", new { multiplier = 1.5 }), handlerToken =
-                                "token" })),
+                        onStart = each.Container(start => start.Do("AddEntityHandler", new
+                        {
+                            target = "Owner", handler = Script.Object("DamageHandler", new { multiplier = 1.5 }), handlerToken = "token",
+                        })),
                         onExecute = each.Container(execute => execute.Delay(2)),
                         onEnd = each.Container(end => end.Do("RemoveModifier", new { modifierToken = "token" })),
                     }),
@@ -77,8 +78,8 @@ public sealed class SkillGraphTests
     [Fact]
     public void EveryNodeCompilesToKeysThatTheSimulationBinds()
     {
-        var kinds = typeof(SkillGraph).Assembly.GetTypes().Where(type =>
-            !type.IsAbstract && type.IsAssignableTo(typeof(RPGEngineActionBaseNode)))
+        var kinds = typeof(SkillGraph).Assembly.GetTypes()
+            .Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(RPGEngineActionBaseNode)))
             .Except([typeof(SharedSkillGraphNode), typeof(FrenzyStatusNode), typeof(FrenzyEndedEventNode)]).ToList();
 
         Assert.Equal(32, kinds.Count);
@@ -157,8 +158,10 @@ public sealed class SkillGraphTests
 
     private SkillGraph Volley(SharedSkillGraph shared)
     {
-        var foes = new SelectMultipleEntitiesNode { Count = 2, ObjectList = [new EnemiesObjectProvider()], SortList =
-            [new RandomEntitySorter()] };
+        var foes = new SelectMultipleEntitiesNode
+        {
+            Count = 2, ObjectList = [new EnemiesObjectProvider()], SortList = [new RandomEntitySorter()],
+        };
         var each = new ForEachNode();
         var power = new SharedSkillGraphNode { Graph = shared };
         var critical = new ApplyCriticalHitNode { CritChance = 0.5, CritDmgBonus = 0.6 };

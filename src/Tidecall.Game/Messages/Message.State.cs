@@ -1,3 +1,4 @@
+using Tidecall.Battle;
 using Tidecall.Game.Meta;
 
 /// <summary>
@@ -17,6 +18,15 @@ public static partial class Message
 
         public sealed record CharacterInitialized;
 
+        /// <summary>The same object is then the argument of the level-up popup.</summary>
+        public sealed record CharacterLevelChanged(
+            int PreviousLevel,
+            int NewLevel,
+            IReadOnlyDictionary<StatType, int> PreviousStats,
+            IReadOnlyDictionary<StatType, int> NewStats,
+            long PreviousPower,
+            long NewPower);
+
         /// <summary>The tracked summary of the character (level, stats, power) changed.</summary>
         public sealed record CharacterStateStatsChanged;
 
@@ -26,6 +36,11 @@ public static partial class Message
 
         /// <summary>The platform's online services, which the store needs, are ready.</summary>
         public sealed record EngineServicesInitialized;
+
+        public sealed record EquipmentSlotsUpgraded(long PowerDifference, EquipmentSlotType[] EnhancedSlots);
+
+        /// <param name="Items">What was newly put on.</param>
+        public sealed record EquipmentsChanged(EquipmentInventoryItem[] Items, long PowerDifference);
 
         /// <summary>Announced at most once in a frame.</summary>
         public sealed record InventoryChanged;
@@ -45,7 +60,22 @@ public static partial class Message
 
         public sealed record PurchaseCompleted(StoreProduct Product);
 
+        public sealed record PurchaseFailed(
+            PurchaseFailed.Reason FailureReason, StoreProduct? Product, StoreFailureReason? StoreFailureReason = null)
+        {
+            public PurchaseFailed(Reason reason, Purchase purchase) : this(reason, null, null) => Purchase = purchase;
+
+            public enum Reason { StoreNotReady, InvalidId, ProductNotAvailable, AlreadyRunning, InvalidReceipt, StoreFailed }
+
+            public Purchase? Purchase { get; }
+
+            public string? Id => Product?.Id ?? Purchase?.PurchaseCost.StoreId;
+        }
+
         public sealed record QuickBattlePriceChanged;
+
+        /// <param name="NewRewards">Empty when rewards were consumed.</param>
+        public sealed record RewardsChanged(IReadOnlyList<RewardData> NewRewards);
 
         public sealed record SkillsChanged;
 
@@ -54,6 +84,8 @@ public static partial class Message
         public sealed record SuitableCharactersChange;
 
         public sealed record SuitableTeamsChange;
+
+        public sealed record TeamChanged(TeamChangeData TeamChangeData);
 
         public sealed record TeamStatusChanged;
     }

@@ -26,6 +26,8 @@ public static partial class Message
         public sealed record ChoiceTaken(ChoiceDescription? Choice);
 
         public sealed record KickTeammateClick;
+
+        public sealed record NotEnoughItems(StackableInventoryItem Item, Purchase? Purchase, object? Metadata);
     }
 
     /// <summary>Requests to report an event to the install-attribution service.</summary>

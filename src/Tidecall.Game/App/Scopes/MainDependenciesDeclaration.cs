@@ -6,6 +6,11 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
 
     public override void Configure(BaseLifetimeScope root, ScopeBuilder builder)
     {
+        builder.RegisterWithInject(di =>
+        {
+            screenManagerScope = di;
+            return ScreenManagerSetup.Create(() => screenManagerScope, di.Resolve<CompositeBlocker>());
+        });
         builder.RegisterInstance<SetScreenManagerScope>(di => screenManagerScope = di);
         builder.OnBuilt(Start);
     }

@@ -6,5 +6,6 @@ public sealed class MainScope : BaseLifetimeScope
     protected override IEnumerable<BaseDependenciesDeclaration> GetDeclarations() =>
     [
         new MainDependenciesDeclaration(),
+        new MainServicesDependenciesDeclaration(),
     ];
 }

@@ -1,5 +1,8 @@
 namespace Tidecall.Game.Meta;
 
+/// <summary>Why the device's store did not complete a purchase.</summary>
+public enum StoreFailureReason { Unknown, StoreUnavailable, ProductUnavailable, AlreadyPending, PaymentDeclined, UserCancelled }
+
 /// <summary>A product as the device's store describes it.</summary>
 public sealed record StoreProduct(string Id)
 {

@@ -1,0 +1,24 @@
+namespace Tidecall.Content;
+
+/// <summary>The order of the outermost canvases, bottom to top, over the 3D world.</summary>
+public static class CanvasOrder
+{
+    public const int Pages = 100;
+    public const int MainByTexture = 200;
+    public const int Menus = 300;
+    public const int Popups = 400;
+    public const int TopOverlays = 500;
+    public const int OverlayByTexture = 600;
+    public const int TouchBlocker = 700;
+    public const int Throbber = 800;
+    public const int ErrorPanels = 900;
+}
+
+public enum OverlayLayer
+{
+    /// <summary>Over the pages and under the popups: menus and currency bars.</summary>
+    Menus,
+
+    /// <summary>Over the popups: tooltips, toasts and the tutorial.</summary>
+    Top,
+}

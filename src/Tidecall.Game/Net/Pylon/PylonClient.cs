@@ -29,7 +29,7 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
     private int failures;
 
     // Shared by the loop and the senders, under the lock.
-    private readonly Lock locker = new();
+    private readonly System.Threading.Lock locker = new();
     private readonly Queue<OutgoingFrame> window = new();
     private Link? link;
     private int sequenceNoGen;
@@ -117,9 +117,10 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
     {
         using var timeout = new CancellationTokenSource(Timeout.InfiniteTimeSpan, Environment.Timers);
         using var disposal = lifetime.Token.Register(timeout.Cancel);
+        PylonConnection? connection = null;
         try
         {
-            using var connection = await PylonConnection.ConnectAsync(host, port, encrypted, certificatePins, Environment, timeout.Token);
+            connection = await PylonConnection.ConnectAsync(host, port, encrypted, certificatePins, Environment, timeout.Token);
             var attempt = new Link(connection, timeout);
             if (await UpgradeAsync(attempt) && Resume(attempt))
                 await ReadFramesAsync(attempt);
@@ -133,6 +134,8 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
         finally
         {
             Unlink();
+            timeout.CancelAfter(Timeout.Infinite);
+            connection?.Dispose();
         }
     }
 

@@ -14,7 +14,7 @@ public sealed class PylonConnection : IDisposable
     public static readonly TimeSpan TcpTimeout = TimeSpan.FromSeconds(20);
     public static readonly TimeSpan SslTimeout = TimeSpan.FromSeconds(20);
 
-    private readonly Lock locker = new();
+    private readonly System.Threading.Lock locker = new();
     private readonly Stream stream;
     private ArrayBufferWriter<byte> queued = new();
     private ArrayBufferWriter<byte> writing = new();

@@ -1,0 +1,59 @@
+using System.Collections.Concurrent;
+using System.Net.Security;
+using System.Text;
+
+namespace Tidecall.Testing;
+
+public sealed record HttpAnswer(int Status, byte[] Body)
+{
+    public HttpAnswer(int status, string body = "") : this(status, Encoding.UTF8.GetBytes(body))
+    {
+    }
+}
+
+/// <summary>HTTP endpoints on loopback. A path without a script is answered with 404; the query does not count.</summary>
+public sealed class ScriptedHttp : IDisposable
+{
+    private readonly ConcurrentDictionary<string, Func<HttpAnswer?>> scripts = new();
+    private readonly ConcurrentQueue<string> requests = new();
+    private readonly LoopbackListener listener;
+
+    public ScriptedHttp(SslStreamCertificateContext? certificate = null)
+    {
+        listener = new LoopbackListener(Serve, certificate);
+        Url = $"{(certificate is null ? "http" : "https")}://{ScriptedServer.Host}:{listener.Port}";
+    }
+
+    /// <summary>Without a closing slash.</summary>
+    public string Url { get; }
+
+    /// <summary>The paths asked for, in order.</summary>
+    public IReadOnlyList<string> Requests => [.. requests];
+
+    public void Answer(string path, string body, int status = 200) => Answer(path, () => new HttpAnswer(status, body));
+
+    /// <summary>The script runs on a server thread; when it yields null the client is left waiting.</summary>
+    public void Answer(string path, Func<HttpAnswer?> script) => scripts[path] = script;
+
+    public void Dispose() => listener.Dispose();
+
+    private void Serve(Stream stream)
+    {
+        using var reader = new StreamReader(stream, Encoding.Latin1);
+        if (reader.ReadLine()?.Split(' ', '?') is not [_, var path, ..])
+            return;
+        while (reader.ReadLine() is { Length: > 0 })
+        {
+        }
+
+        requests.Enqueue(path);
+        if ((scripts.TryGetValue(path, out var script) ? script() : new HttpAnswer(404)) is { } answer)
+        {
+            var head = $"HTTP/1.1 {answer.Status} Scripted\r\ncontent-length: {answer.Body.Length}\r\nconnection: close\r\n\r\n";
+            stream.Write([.. Encoding.ASCII.GetBytes(head), .. answer.Body]);
+        }
+
+        // Closing over an unread request body would reset the connection, so the client hangs up first.
+        reader.ReadToEnd();
+    }
+}

@@ -14,6 +14,7 @@ internal sealed class LoopbackListener : IDisposable
     private readonly ConcurrentQueue<Exception> failures = new();
     private readonly Action<Stream> serve;
     private readonly SslStreamCertificateContext? certificate;
+    private readonly CancellationTokenSource stop = new();
     private readonly Thread acceptor;
 
     public LoopbackListener(Action<Stream> serve, SslStreamCertificateContext? certificate)
@@ -47,8 +48,9 @@ internal sealed class LoopbackListener : IDisposable
     /// <summary>Raises what a script threw on a server thread, so that the test does not pass over it.</summary>
     public void Dispose()
     {
-        listener.Dispose();
+        stop.Cancel();
         acceptor.Join();
+        listener.Dispose();
         CloseConnections();
         if (!connections.Values.All(thread => thread.Join(TimeSpan.FromSeconds(10))))
             throw new TimeoutException("A server thread hangs.");
@@ -65,15 +67,14 @@ internal sealed class LoopbackListener : IDisposable
         {
             while (true)
             {
-                var socket = listener.AcceptSocket();
+                var socket = listener.AcceptSocketAsync(stop.Token).AsTask().GetAwaiter().GetResult();
                 var thread = new Thread(() => Serve(socket)) { IsBackground = true };
                 connections[socket] = thread;
                 thread.Start();
             }
         }
-        catch (Exception failure) when (failure is SocketException or InvalidOperationException)
+        catch (OperationCanceledException)
         {
-            // The listener was stopped.
         }
     }
 

@@ -1,0 +1,185 @@
+using System.Globalization;
+
+namespace Tidecall.Game.Session;
+
+/// <summary>The server's clock: a local clock plus an offset that is measured again and again and glides to each new value.</summary>
+public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
+{
+    private readonly TaskCompletionSource readiness = new();
+    private Tuning tuning = null!;
+    private RequestTimeSync request = null!;
+    private CancellationTokenSource? lifetime;
+    private CancellationTokenSource? currentRun;
+    private TimeSpan?[] offsets = [];
+    private DateTime nextSequenceStartTime;
+    private TimeSpan? calculatedTimeOffset;
+    private TimeLerpAnchor? glide;
+    private bool disposed;
+
+    /// <summary>Yields null when the request failed.</summary>
+    public delegate Task<SyncRequestResult?> RequestTimeSync(ITimeProvider baseTimeProvider, CancellationToken token);
+
+    public event Action? OnSyncHappened;
+
+    public ITimeProvider BaseTimeProvider { get; set; } = new SystemTimeProvider();
+
+    /// <summary>Completes with the first offset.</summary>
+    public Task EnsureReady => readiness.Task;
+
+    /// <summary>Every login calls this again; the measuring then starts anew, and the offset in force stays until it has a result.</summary>
+    public void Init(ITimeProvider baseTimeProvider, Tuning tuning, RequestTimeSync request, CancellationToken token)
+    {
+        if (disposed)
+        {
+            logger.LogRelease(LogLevel.Assert, "TimeSyncService is disposed");
+            return;
+        }
+
+        Stop();
+        (BaseTimeProvider, this.tuning, this.request) = (baseTimeProvider, tuning, request);
+        offsets = new TimeSpan?[Math.Max(1, tuning.Sequence.Length)];
+        nextSequenceStartTime = DateTime.MinValue;
+        lifetime = Wait.EveryFrame(CalculateTimeOffsetIfNeeded, token);
+    }
+
+    public DateTime GetTime()
+    {
+        var now = BaseTimeProvider.GetTime();
+        if (calculatedTimeOffset is not { } offset)
+        {
+            Assert.Fail("TimeSyncService is not ready");
+            return now;
+        }
+
+        return now + (glide is { } anchor && now < anchor.EndBaseTime ? anchor.OffsetAt(now) : offset);
+    }
+
+    /// <summary>Measures at once, in place of a run that is under way, and applies the result without a glide.</summary>
+    public void ForceRequestTimeSync()
+    {
+        if (lifetime is not null)
+            CalculateTimeOffset(lerp: false).Forget();
+    }
+
+    public void Dispose()
+    {
+        disposed = true;
+        Stop();
+    }
+
+    private static TimeSpan Mean(IEnumerable<TimeSpan> values) => TimeUtils.FromSeconds(values.Average(value => value.TotalSeconds));
+
+    private static TimeSpan MeanWithoutOutliers(TimeSpan[] values, float? cutOff)
+    {
+        var mean = Mean(values);
+        if (cutOff is not { } fraction)
+            return mean;
+
+        var deviation = TimeUtils.FromSeconds(Math.Sqrt(values.Average(value => Math.Pow((value - mean).TotalSeconds, 2))));
+        var kept = Array.FindAll(values, value => Math.Abs((value - mean).TotalSeconds) <= deviation.TotalSeconds * fraction);
+        return kept.Length > 0 ? Mean(kept) : mean;
+    }
+
+    private void Stop()
+    {
+        lifetime?.Cancel();
+        lifetime?.Dispose();
+        (lifetime, currentRun) = (null, null);
+    }
+
+    private void CalculateTimeOffsetIfNeeded()
+    {
+        if (currentRun is null && BaseTimeProvider.GetTime() >= nextSequenceStartTime)
+            CalculateTimeOffset(lerp: true).Forget();
+    }
+
+    private async Task CalculateTimeOffset(bool lerp)
+    {
+        currentRun?.Cancel();
+        using var run = currentRun = CancellationTokenSource.CreateLinkedTokenSource(lifetime!.Token);
+        nextSequenceStartTime = BaseTimeProvider.GetTime() + tuning.SequencePeriod;
+        try
+        {
+            await RequestOffsetSequence(run.Token);
+            Apply(CalculateMeanOffset(), lerp);
+        }
+        finally
+        {
+            if (currentRun == run)
+                currentRun = null;
+        }
+    }
+
+    /// <summary>A failed request leaves its slot with what an earlier sequence measured there.</summary>
+    private async Task RequestOffsetSequence(CancellationToken token)
+    {
+        var answers = new List<SyncRequestResult>();
+        for (var i = 0; i < offsets.Length; i++)
+        {
+            var answer = await request(BaseTimeProvider, token);
+            token.ThrowIfCancellationRequested();
+            if (answer is not null)
+            {
+                answers.Add(answer);
+                offsets[i] = answer.ServerTime - answer.RequestTime - (tuning.CompensateLatency ? TimeSpan.Zero : answer.HalfRoundTrip);
+            }
+
+            var next = BaseTimeProvider.GetTime() + tuning.Sequence.Period;
+            await Wait.While(() => BaseTimeProvider.GetTime() <= next, token);
+        }
+
+        logger.LogRelease(LogLevel.Log, "Time sync: " + string.Join(",", answers));
+    }
+
+    private TimeSpan CalculateMeanOffset()
+    {
+        var measured = offsets.OfType<TimeSpan>().ToArray();
+        if (measured.Length > 0)
+            return MeanWithoutOutliers(measured, tuning.Sequence.CutOffStandardDeviationFraction);
+
+        logger.LogRelease(LogLevel.Warning, "Time sync: no request was answered, the clock is not synchronised");
+        return calculatedTimeOffset ?? TimeSpan.Zero;
+    }
+
+    private void Apply(TimeSpan offset, bool lerp)
+    {
+        glide = null;
+        if (calculatedTimeOffset is { } previous)
+        {
+            var (now, weight) = (BaseTimeProvider.GetTime(), tuning.NewOffsetWeight);
+            offset = TimeUtils.FromSeconds(offset.TotalSeconds * weight + previous.TotalSeconds * (1 - weight));
+            if (lerp)
+                glide = new TimeLerpAnchor(now, now + tuning.LerpDuration, previous, offset);
+        }
+
+        calculatedTimeOffset = offset;
+        OnSyncHappened?.Invoke();
+        readiness.TrySetResult();
+    }
+
+    /// <summary>The request and response times are read from the base clock.</summary>
+    public sealed record SyncRequestResult(DateTime RequestTime, DateTime ServerTime, DateTime ResponseTime)
+    {
+        public TimeSpan HalfRoundTrip => TimeUtils.Divide(ResponseTime - RequestTime, 2);
+
+        public override string ToString() => $"\n{Print("req", RequestTime)}, {Print("s", ServerTime)}, {Print("res", ResponseTime)}";
+
+        private string Print(string alias, DateTime time) => string.Create(
+            CultureInfo.InvariantCulture, $"{alias}={time:MM/dd/yyyy HH:mm:ss:fff} ({(time - RequestTime).TotalMilliseconds:0})");
+    }
+
+    /// <param name="Period">The pause between a response and the next request.</param>
+    /// <param name="CutOffStandardDeviationFraction">Offsets farther than this from the mean are left out.</param>
+    public sealed record SequenceSettings(int Length, TimeSpan Period, float? CutOffStandardDeviationFraction);
+
+    /// <param name="SequencePeriod">From the start of one sequence to the start of the next.</param>
+    /// <param name="NewOffsetWeight">The share of a new measurement against the offset in force.</param>
+    public sealed record Tuning(
+        SequenceSettings Sequence, TimeSpan SequencePeriod, TimeSpan LerpDuration, float NewOffsetWeight, bool CompensateLatency);
+
+    private readonly record struct TimeLerpAnchor(DateTime StartBaseTime, DateTime EndBaseTime, TimeSpan StartOffset, TimeSpan EndOffset)
+    {
+        public TimeSpan OffsetAt(DateTime time) =>
+            StartOffset + TimeUtils.Multiply(EndOffset - StartOffset, (time - StartBaseTime) / (EndBaseTime - StartBaseTime));
+    }
+}

@@ -1,0 +1,10 @@
+using Tidecall.Game.Net;
+
+namespace Tidecall.Game.App;
+
+/// <summary>Where the settings that differ between the flavours of the game are found.</summary>
+public static class BuildConfigurations
+{
+    public static BuildConfig<ConnectionConfig> ConnectionBuildConfig { get; } =
+        new("ServerConnectionConfigurations", "debug_connection_config", option: "-connection");
+}

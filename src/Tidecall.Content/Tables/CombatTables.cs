@@ -47,5 +47,6 @@ internal static class CombatTables
     }
 
     private static void WriteMob(TableSet tables, string id, string name, string size, string bodyId, IEnumerable<SkillSpec> skills) =>
-        tables.Add("mobs", new { id, name, size, rpgEngineEntityDataId = bodyId, skills = skills.Select(skill => skill.Id) }, new OwnBundle(id));
+        tables.Add("mobs", new { id, name, size, rpgEngineEntityDataId = bodyId, skills = skills.Select(skill => skill.Id) },
+            new OwnBundle(id));
 }

@@ -40,13 +40,15 @@ public static class ConfigurationCheck
     private static IEnumerable<string> HeroProblems(Model model)
     {
         var levels = Enumerable.Range(1, model.CharacterLevelsSorted.Max(row => row.Level)).ToArray();
-        IEnumerable<string> Gaps(string what, IEnumerable<int> present) => levels.Except(present).Select(level => $"No {what} at level {level}");
+        IEnumerable<string> Gaps(string what, IEnumerable<int> present) =>
+            levels.Except(present).Select(level => $"No {what} at level {level}");
 
         var problems = Gaps("experience", model.CharacterLevelsSorted.Select(row => row.Level)).ToList();
         problems.AddRange(Gaps("slot costs", model.SlotUpgradeCosts.Select(row => row.Level)));
         foreach (var type in Enum.GetValues<ClassType>())
         {
-            if (model.Cache.CharacterClass[type] is null || Enum.GetValues<Gender>().Any(g => model.Cache.CharacterClassAsset[(type, g)] is null))
+            if (model.Cache.CharacterClass[type] is null
+                || Enum.GetValues<Gender>().Any(g => model.Cache.CharacterClassAsset[(type, g)] is null))
                 problems.Add($"The class {type} needs a record, and assets for each gender");
 
             var stats = model.GetAll<CharacterLevelStatsEntry>().Where(row => row.ClassType == type);

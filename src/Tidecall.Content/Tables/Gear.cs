@@ -29,7 +29,8 @@ public sealed record Gear(string Name, HeroClass Hero, EquipmentSlotType Slot, S
     /// <summary>Also the bundle and name of its icon.</summary>
     public string Id => $"item_{Key}";
 
-    public IEnumerable<int> Levels => Enumerable.Sequence(LevelsBySea[Origin.Number - 1].First, LevelsBySea[Origin.Number - 1].Last, LevelStep);
+    public IEnumerable<int> Levels =>
+        Enumerable.Sequence(LevelsBySea[Origin.Number - 1].First, LevelsBySea[Origin.Number - 1].Last, LevelStep);
 
     /// <summary>The highest item level at or below a hero's.</summary>
     public static int LevelFor(int heroLevel) => 1 + (heroLevel - 1) / LevelStep * LevelStep;

@@ -66,7 +66,10 @@ internal static class HeroTables
         var description = tables.Text($"{name}_Info", hero.Text);
         var ride = new { rideAssetBundle = hero.RideId(), rideAssetName = hero.RideId() };
         foreach (var gender in Enum.GetValues<Gender>())
-            tables.Add("characterClassAssets", new { classType = hero.Type, gender, name, description }, new OwnBundle(hero.FigureId(gender)), ride);
+        {
+            var figure = new OwnBundle(hero.FigureId(gender));
+            tables.Add("characterClassAssets", new { classType = hero.Type, gender, name, description }, figure, ride);
+        }
     }
 
     private static void WriteGrowth(TableSet tables, HeroClass hero)

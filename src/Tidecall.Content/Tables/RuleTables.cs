@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
 using Tidecall.Proto;
 
 namespace Tidecall.Content.Tables;
@@ -46,22 +47,26 @@ internal static class RuleTables
     // No rule logs out: that would delete the only key a guest has.
     private static void WriteErrorRules(TableSet tables)
     {
-        var restart = new { visible = true, needRestart = true, severity = LogLevel.Warning, title = "Error_Title", message = "Error_Restart" };
+        var restart = new
+        {
+            visible = true, needRestart = true, severity = LogLevel.Warning, title = "Error_Title", message = "Error_Restart",
+        };
         var hasOwnPopup = new { visible = false, severity = LogLevel.Log };
 
-        Default(typeof(ServerError.Types.Code).FullName, "Error_Default");
+        Default<ServerError.Types.Code>("Error_Default");
         Rule(ServerError.Types.Code.IllegalToken, restart);
         Rule(ServerError.Types.Code.ReconnectionRequired, restart);
         Rule(ServerError.Types.Code.TeamNoLongerAvailable, hasOwnPopup);
         Rule(ServerError.Types.Code.CharacterAlreadyInTeam, hasOwnPopup);
-        Default("Message+State+PurchaseFailed+Reason", "purchase_failed");
-        Default("Tidecall.Game.Meta.PurchaseFailureReason", "purchase_failed");
+        Default<Message.State.PurchaseFailed.Reason>("purchase_failed");
+        Default<StoreFailureReason>("purchase_failed");
 
-        void Rule(Enum value, object reaction) => tables.Add("errorRules", new { type = value.GetType().FullName, value = $"{value}" }, reaction);
+        void Rule(Enum value, object reaction) =>
+            tables.Add("errorRules", new { type = value.GetType().FullName, value = $"{value}" }, reaction);
 
-        void Default(string? type, string message) => tables.Add("errorRules", new
+        void Default<T>(string message) => tables.Add("errorRules", new
         {
-            type, value = "default", visible = true, severity = LogLevel.Warning, title = "Error_Title", message,
+            type = typeof(T).FullName, value = "default", visible = true, severity = LogLevel.Warning, title = "Error_Title", message,
         });
     }
 }

@@ -73,7 +73,10 @@ internal static class VoyageTables
         WriteStats(tables, "bossMobStats", stage, stage.BossTeam);
         tables.Add("bossStats", StatsKey(stage, stage.Boss.Id), EnemyTeam.StatsOf(stage.Boss));
         foreach (var skill in stage.Boss.Skills)
-            tables.Add("bossSkills", new { definitionId = skill.Id, stageNumber = stage.Number, overwrittenParams = skill.ParametersAt(1) });
+        {
+            var overwrittenParams = skill.ParametersAt(1);
+            tables.Add("bossSkills", new { definitionId = skill.Id, stageNumber = stage.Number, overwrittenParams });
+        }
     }
 
     private static string WriteTeam(TableSet tables, string id, EnemyTeam team)

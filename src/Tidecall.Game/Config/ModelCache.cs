@@ -8,7 +8,8 @@ public sealed class ModelCache
     internal ModelCache(Model model)
     {
         CharacterClass = new(type => model.CharacterClasses.FirstOrDefault(entry => entry.Type == type));
-        CharacterClassAsset = new(key => model.GetAll<CharacterClassAssetsEntry>().FirstOrDefault(row => (row.ClassType, row.Gender) == key));
+        CharacterClassAsset = new(key =>
+            model.GetAll<CharacterClassAssetsEntry>().FirstOrDefault(row => (row.ClassType, row.Gender) == key));
         StagesByRegion = new(region => [.. model.StagesSorted.Where(stage => stage.Region == region)]);
 
         var regions = new List<RegionEntry>();

@@ -23,7 +23,8 @@ public static class ProtobufExtensions
 
     public static EquipmentInventoryItem? Convert(this EquipmentItem? item) => item is null
         ? null
-        : new(item.Id, item.ModelId, item.TemplateId, item.PrimaryStat, item.SecondaryStat, item.TertiaryStat, item.PowerLevel, item.GearScore);
+        : new(item.Id, item.ModelId, item.TemplateId, item.PrimaryStat, item.SecondaryStat, item.TertiaryStat,
+            item.PowerLevel, item.GearScore);
 
     public static EquipmentItem? Convert(this EquipmentInventoryItem? item) => item is null ? null : new()
     {

@@ -101,7 +101,8 @@ public sealed class CharacterRecordTests
         Assert.Equal([stronger, weaker, higher], CharacterHelper.GetEquippableItemsInSlot(hero, Model, EquipmentSlotType.Weapon));
         Assert.Equal([foreign, ride], CharacterHelper.GetBestItems(hero, Model));
         Assert.Equal([weaker, stronger, higher], CharacterHelper.GetSmeltableItems(hero, Model));
-        Assert.Equal([false, true, true, false], SlotHelper.Types.Select(slot => CharacterHelper.HasBestGearEquippedInSlot(hero, Model, slot)));
+        Assert.Equal([false, true, true, false],
+            SlotHelper.Types.Select(slot => CharacterHelper.HasBestGearEquippedInSlot(hero, Model, slot)));
     }
 
     [Theory]
@@ -142,7 +143,8 @@ public sealed class CharacterRecordTests
 
     private EquipmentInventoryItem Give(string key, int level, string rarity, int score, int primary = 0)
     {
-        var item = new EquipmentInventoryItem($"e{hero.Backpack.Items.Count}", $"item_{key}", $"gear_{key}_{level}_{rarity}", primary, 0, 0, 0, score);
+        var item = new EquipmentInventoryItem(
+            $"e{hero.Backpack.Items.Count}", $"item_{key}", $"gear_{key}_{level}_{rarity}", primary, 0, 0, 0, score);
         hero.Backpack.Items.Add(item);
         return item;
     }

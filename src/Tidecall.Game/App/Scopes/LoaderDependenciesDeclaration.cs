@@ -14,6 +14,8 @@ public sealed class LoaderDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterInstance(new Model());
         builder.RegisterEntryPoint<ApplicationConnectedLifecycleManager>().WithArgument(builder.Parent!.Resolve<ScenesList>().Destructor);
         builder.RegisterEntryPoint<MainLoader>();
+        builder.RegisterEntryPoint<ContentLoader>();
+        builder.RegisterEntryPoint<ModelLoaderModule>();
         builder.RegisterEntryPoint<ThrobberService>();
         builder.Register(di => Joined(
             new CompositeBlocker(), di.Resolve<ScreenClickBlocker>(), di.Resolve<NotificationsBlocker>(), di.Resolve<BackButtonBlocker>()));
@@ -43,6 +45,8 @@ public sealed class LoaderDependenciesDeclaration : BaseDependenciesDeclaration
         Env.SetDi(di, Env.LoaderPriority);
         foreach (var module in di.Resolve<IReadOnlyList<ILoaderModule>>())
             di.Resolve<IMainLoader>().SubscribeModule(module);
+        foreach (var module in di.Resolve<IReadOnlyList<IContentLoaderModule>>())
+            di.Resolve<IContentLoader>().Subscribe(module);
         di.Resolve<IMessageHub>().PublishMessage(new Message.Tracking.GamePreloaded());
     }
 }

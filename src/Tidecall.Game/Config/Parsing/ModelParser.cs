@@ -53,7 +53,8 @@ public sealed class ModelParser
         return new ParseResult(errors);
     }
 
-    private static IEnumerable<JsonElement> RowsOf(JsonElement table) => table.ValueKind == JsonValueKind.Null ? [] : table.EnumerateArray();
+    private static IEnumerable<JsonElement> RowsOf(JsonElement table) =>
+        table.ValueKind == JsonValueKind.Null ? [] : table.EnumerateArray();
 
     private void CreateRecords(JsonElement document)
     {

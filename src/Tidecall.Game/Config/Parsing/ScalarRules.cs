@@ -48,7 +48,8 @@ internal static partial class ScalarRules
         if (DatePattern.Match(text) is not { Success: true } date)
             return default;
         return new DateTime(
-            Group(date, "y"), Group(date, "m"), Group(date, "d"), Group(date, "hh"), Group(date, "mm"), Group(date, "ss"), DateTimeKind.Utc);
+            Group(date, "y"), Group(date, "m"), Group(date, "d"),
+            Group(date, "hh"), Group(date, "mm"), Group(date, "ss"), DateTimeKind.Utc);
     }
 
     private static TimeSpan Duration(string text, DurationFormat format)

@@ -1,3 +1,4 @@
+using Tidecall.Game.App;
 using Tidecall.Game.Config;
 using Tidecall.Proto;
 
@@ -11,6 +12,6 @@ public static class CharacterClassExtensions
     public static CharacterClassAssetsEntry GetClassAssets(this ClassType type, Gender gender, Model model) =>
         model.Cache.CharacterClassAsset[(type, gender)] ?? throw new KeyNotFoundException($"The configuration has no {gender} {type}");
 
-    public static CharacterClassAssetsEntry GetClassAssets(this CharacterClassEntry entry, Gender gender, Model model) =>
-        entry.Type.GetClassAssets(gender, model);
+    public static CharacterClassAssetsEntry GetClassAssets(this CharacterClassEntry entry, Gender gender, Model? model = null) =>
+        entry.Type.GetClassAssets(gender, model ?? Env.Di.Resolve<Model>());
 }

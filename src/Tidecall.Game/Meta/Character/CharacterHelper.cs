@@ -7,7 +7,8 @@ namespace Tidecall.Game.Meta;
 public static class CharacterHelper
 {
     private static readonly StatType[] Stats = Enum.GetValues<StatType>();
-    private static readonly Comparer<EquipmentInventoryItem> GearOrder = Comparer<EquipmentInventoryItem>.Create(EquipmentInventoryItem.Compare);
+    private static readonly Comparer<EquipmentInventoryItem> GearOrder =
+        Comparer<EquipmentInventoryItem>.Create(EquipmentInventoryItem.Compare);
 
     public static int GetStat(StatType stat, CharacterState character, Model model)
     {
@@ -43,22 +44,26 @@ public static class CharacterHelper
     public static long GetPowerScore(IReadOnlyDictionary<StatType, int> stats, StatPowersEntry weights) =>
         (long)stats.Sum(stat => weights.GetValue(stat.Key) * stat.Value);
 
-    public static long GetPowerScore(CharacterState character, Model model) => GetPowerScore(GetAllStats(character, model), model.StatPowers);
+    public static long GetPowerScore(CharacterState character, Model model) =>
+        GetPowerScore(GetAllStats(character, model), model.StatPowers);
 
     public static long GetPowerScore(ITeamMemberBrief member, Model model) => member.Power(model);
 
     /// <summary>The gear of the character's class that it isn't wearing: by level, rarity and slot, then best first.</summary>
-    public static IEnumerable<EquipmentInventoryItem> GetEquippableItems(CharacterState character, Model model) => Wearable(character, model)
+    public static IEnumerable<EquipmentInventoryItem> GetEquippableItems(CharacterState character, Model model) =>
+        Wearable(character, model)
         .OrderByDescending(item => item.GetTemplateEntry(model).Level)
         .ThenByDescending(item => item.GetTemplateEntry(model).Rarity)
         .ThenByDescending(item => item.GetModelEntry(model).SlotType)
         .ThenByDescending(item => item, GearOrder);
 
-    public static IEnumerable<EquipmentInventoryItem> GetEquippableItemsInSlot(CharacterState character, Model model, EquipmentSlotType slot) =>
+    public static IEnumerable<EquipmentInventoryItem> GetEquippableItemsInSlot(
+        CharacterState character, Model model, EquipmentSlotType slot) =>
         SortGears(Wearable(character, model).Where(item => item.GetModelEntry(model).SlotType == slot));
 
     /// <summary>Best first; equal items keep their order.</summary>
-    public static IEnumerable<EquipmentInventoryItem> SortGears(IEnumerable<EquipmentInventoryItem> items) => items.OrderDescending(GearOrder);
+    public static IEnumerable<EquipmentInventoryItem> SortGears(IEnumerable<EquipmentInventoryItem> items) =>
+        items.OrderDescending(GearOrder);
 
     public static IEnumerable<EquipmentInventoryItem> GetBestItems(CharacterState character, Model model) =>
         Gear(character).GroupBy(item => item.GetModelEntry(model).SlotType).Select(slot => SortGears(slot).First());
@@ -95,7 +100,8 @@ public static class CharacterHelper
     public static CharacterSummary GetCharacterSummary(CharacterState character) =>
         new(character.Id, character.Name, character.Gender, character.ClassTypeId, character.Level);
 
-    public static TeamMemberSummary WrapToTeamMemberSummary(CharacterState character, TeamState team, Model model, bool isBot, bool isOnline) =>
+    public static TeamMemberSummary WrapToTeamMemberSummary(
+        CharacterState character, TeamState team, Model model, bool isBot, bool isOnline) =>
         new()
         {
             Id = character.Id,
@@ -106,6 +112,7 @@ public static class CharacterHelper
             IsPlayerCharacter = !isBot,
             IsBot = isBot,
             IsOnline = isOnline,
+            LastOnlineTime = Clock.UtcNow,
             Stats = GetAllStats(character, model),
             Equipments = [.. character.GetInventorySlots()],
             StageId = team.StageId,

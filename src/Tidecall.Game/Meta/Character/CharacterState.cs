@@ -51,7 +51,10 @@ public sealed class CharacterState() : ITeamMemberBrief
     public static CharacterState CreateNew(string id, string playerId, string name, Gender gender, ClassType classType, Model model)
     {
         var settings = model.Settings;
-        var character = new CharacterState { Id = id, PlayerId = playerId, Name = name, Gender = gender, ClassTypeRaw = classType, Level = 1 };
+        var character = new CharacterState
+        {
+            Id = id, PlayerId = playerId, Name = name, Gender = gender, ClassTypeRaw = classType, Level = 1,
+        };
         character.Backpack.Items.Add(new StackableInventoryItem(settings.SoftCurrencyItem.Id, settings.NewCharSoftCurrency));
         character.Backpack.Items.Add(new StackableInventoryItem(settings.HardCurrencyItem.Id, settings.NewCharHardCurrency));
         character.OnParsed(model);

@@ -13,7 +13,8 @@ public sealed class StackableInventoryItem(string modelId, long quantity) : Base
 
     public void SetQuantity(long quantity) => Quantity = quantity;
 
-    public override bool Equals(object? other) => other is StackableInventoryItem item && item.ModelId == ModelId && item.Quantity == Quantity;
+    public override bool Equals(object? other) =>
+        other is StackableInventoryItem item && item.ModelId == ModelId && item.Quantity == Quantity;
 
     public override int GetHashCode() => (ModelId?.GetHashCode() ?? 0) * 397 ^ Quantity.GetHashCode();
 

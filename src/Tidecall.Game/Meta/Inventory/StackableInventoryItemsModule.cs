@@ -25,7 +25,8 @@ public sealed class StackableInventoryItemsModule : IInventoryModule
 
     public void AddItem(StackableInventoryItem item) => AddItem(item.ModelId, item.Quantity);
 
-    public void AddItem(string modelId, long quantity) => Change(TryGetItem(modelId, out var held) ? held : CreateItem(modelId, 0), quantity);
+    public void AddItem(string modelId, long quantity) =>
+        Change(TryGetItem(modelId, out var held) ? held : CreateItem(modelId, 0), quantity);
 
     public void RemoveItem(StackableInventoryItem item) => RemoveItem(item.ModelId, item.Quantity);
 
@@ -37,7 +38,8 @@ public sealed class StackableInventoryItemsModule : IInventoryModule
 
     public bool TryGetItem(string modelId, [NotNullWhen(true)] out StackableInventoryItem? item) => items.TryGetValue(modelId, out item);
 
-    public StackableInventoryItem CreateItem(string modelId, long quantity) => items[modelId] = new StackableInventoryItem(modelId, quantity);
+    public StackableInventoryItem CreateItem(string modelId, long quantity) =>
+        items[modelId] = new StackableInventoryItem(modelId, quantity);
 
     public long GetQuantity(string modelId) => TryGetItem(modelId, out var held) ? held.Quantity : 0;
 

@@ -8,7 +8,8 @@ public abstract class UniqueInventoryItem(string modelId, string uniqueId) : Bas
     [JsonPropertyName("id")]
     public string UniqueId { get; init; } = uniqueId;
 
-    public override bool Equals(object? other) => other is UniqueInventoryItem item && item.GetType() == GetType() && item.UniqueId == UniqueId;
+    public override bool Equals(object? other) =>
+        other is UniqueInventoryItem item && item.GetType() == GetType() && item.UniqueId == UniqueId;
 
     public override int GetHashCode() => UniqueId?.GetHashCode() ?? 0;
 }

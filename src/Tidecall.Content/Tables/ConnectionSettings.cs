@@ -1,0 +1,24 @@
+using Tidecall.Game.Net;
+
+namespace Tidecall.Content.Tables;
+
+/// <summary>The connection settings that the game comes with: the mock server, playing by the built-in configuration.</summary>
+public sealed class ConnectionSettings : IContentModule
+{
+    /// <summary>Each locale adds its document to <see cref="ConnectionConfig.OverrideLocalizationJson"/> during the build.</summary>
+    public static ConnectionConfig Live { get; } = new()
+    {
+        Name = "MockServer",
+        UseMockServer = true,
+        MockServerDelayMin = 0.05f,
+        MockServerDelayMax = 0.3f,
+        OverrideModelJson = new TextAsset { Name = "Configuration", Text = ConfigurationDocument.Json },
+        CheckForMaintenance = false,
+    };
+
+    public void Build(ContentWriter content)
+    {
+        ConfigurationCheck.Parse(ConfigurationDocument.Json);
+        content.Resource($"ServerConnectionConfigurations/Live/{Live.Name}", Live);
+    }
+}

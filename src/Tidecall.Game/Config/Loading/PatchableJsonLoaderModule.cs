@@ -1,0 +1,115 @@
+using System.IO.Compression;
+using System.Text.Json;
+using Tidecall.Game.Net;
+using Tidecall.Game.Session;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.Config;
+
+/// <summary>Keeps one JSON document of the server in the content cache, and asks only for what has changed in it.</summary>
+public abstract class PatchableJsonLoaderModule : IContentLoaderModule
+{
+    protected DataType DataType { get; set; }
+    protected string ManifestId { get; set; } = "";
+    protected string? EntryId { get; set; }
+
+    /// <summary>The part of the document that is asked for.</summary>
+    protected string? Query { get; set; }
+
+    protected string FileExtension { get; set; } = "json";
+
+    private string ModuleName => GetType().Name;
+
+    /// <exception cref="InvalidDataException">The blob says that it is compressed, but doesn't decompress.</exception>
+    public static string Uncompress(GetDataReply.Types.Data blob)
+    {
+        if (!blob.Compressed)
+            return blob.Data_.ToStringUtf8();
+
+        using var reader = new StreamReader(new GZipStream(new MemoryStream(blob.Data_.ToByteArray()), CompressionMode.Decompress));
+        return reader.ReadToEnd();
+    }
+
+    public abstract void Setup(ConnectionConfig config, Ondrel? discovery, LoginReply loginReply);
+
+    public virtual Task<bool> LoadContent(
+        IConnectionManager connection, Manifest manifest, Ondrel? discovery, CancellationToken cancellation) =>
+        Load(connection, manifest, manifest.GetCachedHash(ManifestId, EntryId) ?? "", cancellation);
+
+    public virtual bool ClearSavedData() => true;
+
+    /// <param name="patch">A JSON patch to be applied in memory only, if the server sent one.</param>
+    protected abstract Task<bool> OnContentLoaded(string data, string? patch, CancellationToken cancellation);
+
+    private static bool IsJson(string? text)
+    {
+        try
+        {
+            JsonDocument.Parse(text ?? "").Dispose();
+            return true;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
+    private static bool Fail(string problem)
+    {
+        PlatformLog.Error(problem);
+        return false;
+    }
+
+    private async Task<bool> Load(IConnectionManager connection, Manifest manifest, string cachedHash, CancellationToken cancellation)
+    {
+        GetDataReply? reply;
+        try
+        {
+            var request = new GetDataRequest { Id = cachedHash, Type = DataType, Query = Query ?? "" };
+            reply = await connection.SendRequestAsync(request, cancellation) as GetDataReply;
+        }
+        catch (Exception failure)
+        {
+            return Fail(failure.Log());
+        }
+
+        if (reply is null)
+            return Fail($"No GetDataReply received for {ModuleName}");
+
+        var cached = reply.Data is null ? await Task.Run(() => ReadIntact(manifest)) : null;
+        if (reply.Data is null && cached is null && cachedHash.Length > 0)
+        {
+            // The server would go on answering "unchanged" for a copy that is no longer there.
+            PlatformLog.Warning($"The cached document of {ModuleName} is damaged; it is downloaded again.");
+            manifest.Forget(ManifestId, EntryId);
+            return await Load(connection, manifest, "", cancellation);
+        }
+
+        string? document;
+        try
+        {
+            document = await Task.Run(() => Update(cached, reply, manifest));
+        }
+        catch (InvalidDataException)
+        {
+            return Fail($"Couldn't Decompress {(reply.Data is null ? "Diff" : "Data")} for {ModuleName}");
+        }
+
+        if (string.IsNullOrEmpty(document))
+            return Fail($"Data is empty for {ModuleName}. This might possibly be caused by different protobuf package version.");
+        return await OnContentLoaded(document, reply.Patch is null ? null : await Task.Run(() => Uncompress(reply.Patch)), cancellation);
+    }
+
+    private string? ReadIntact(Manifest manifest) => manifest.ReadFromCache(ManifestId, EntryId) is var text && IsJson(text) ? text : null;
+
+    private string? Update(string? cached, GetDataReply reply, Manifest manifest)
+    {
+        if (reply is { Data: null, Diff: null })
+            return cached;
+
+        var document = reply.Data is null ? JsonPatch.Patch(cached ?? "", Uncompress(reply.Diff!)) : Uncompress(reply.Data);
+        if (document.Length > 0)
+            manifest.SaveToCache(ManifestId, EntryId, reply.Id, document, FileExtension);
+        return document;
+    }
+}

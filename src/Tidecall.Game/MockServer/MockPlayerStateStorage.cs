@@ -1,0 +1,40 @@
+using Tidecall.Game.Meta;
+
+namespace Tidecall.Game.MockServer;
+
+/// <summary>Keeps the mock server's player in the device's preferences.</summary>
+public sealed class MockPlayerStateStorage(JsonParserService json, MockModelFactory modelFactory) : IInitializable
+{
+    private const string ProfileKey = "_sv_pr_ProfileState", ServerKey = "_sv_pr_ServerState";
+
+    public PlayerState State { get; private set; } = null!;
+    public MockServerState ServerState { get; private set; } = null!;
+    public CharacterState ActiveCharacter => State.Character ?? throw new InvalidOperationException("No character is active.");
+
+    public void Initialize()
+    {
+        var model = modelFactory.GetModel();
+        var profile = StoredState.Read(ProfileKey, json.DeserializeObject<PlayerState>);
+        var server = StoredState.Read(ServerKey, json.DeserializeObject<MockServerState>);
+        server?.Characters.ForEach(character => character.OnParsed(model));
+
+        State = profile ?? new PlayerState { Id = MockIds.New("LocalPlayer_"), FreeUnlockedCharacterSlotsCount = 777 };
+        ServerState = server ?? new MockServerState
+        {
+            TeamState = new TeamState
+            {
+                Id = MockIds.New("MockTeam_"), StageId = model.GetStage(1).Id, CreationDate = Clock.UtcNow.AddDays(-2.231),
+            },
+        };
+        if (profile is null || server is null)
+            Save();
+    }
+
+    /// <summary>Both states reach the disk in one write, so that they always belong together.</summary>
+    public void Save()
+    {
+        Preferences.SetString(ProfileKey, json.SerializeObject(State));
+        Preferences.SetString(ServerKey, json.SerializeObject(ServerState));
+        Preferences.Save();
+    }
+}

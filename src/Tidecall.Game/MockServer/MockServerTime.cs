@@ -1,0 +1,35 @@
+using Tidecall.Game.Net;
+using Tidecall.Game.Session;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.MockServer;
+
+public sealed class MockServerTimeProvider(MockPlayerStateStorage storage) : ITimeProvider
+{
+    public DateTime GetTime() => Clock.UtcNow + storage.ServerState.TimeShift;
+}
+
+public sealed class MockServerTimeSyncRequestExecutor(ITimeProvider mockTimeProvider) : ITimeSyncRequestExecutor
+{
+    private static readonly TimeSpan RoundTrip = TimeSpan.FromMilliseconds(20);
+
+    public void Setup(ConnectionConfig config, Ondrel? discovery, LoginReply loginReply)
+    {
+    }
+
+    public async Task<TimeSyncService.SyncRequestResult?> RequestTimeSync(
+        ITimeProvider baseTimeProvider, CancellationToken cancellationToken)
+    {
+        var requestTime = baseTimeProvider.GetTime();
+        try
+        {
+            await Wait.Delay(RoundTrip, cancellationToken, TimeBase.Real);
+        }
+        catch (OperationCanceledException)
+        {
+            // A cancellation only cuts the wait short.
+        }
+
+        return new(requestTime, mockTimeProvider.GetTime() - RoundTrip / 2, baseTimeProvider.GetTime());
+    }
+}

@@ -1,0 +1,165 @@
+using System.IO.Compression;
+using System.Text;
+using Google.Protobuf;
+using Tidecall.Content.Tables;
+using Tidecall.Game.Config;
+using Tidecall.Game.Net;
+using Tidecall.Game.Session;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.Tests;
+
+public sealed class ContentLoaderTests : IDisposable
+{
+    private const string Index = "manifest/manifest.json", Cached = "manifest/model/data.json";
+
+    private readonly TestHost host = new();
+    private readonly DataServer server = new();
+    private readonly ContentLoader loader = new();
+    private readonly Model model = new();
+    private ConnectionConfig config = new();
+
+    public ContentLoaderTests() => loader.Subscribe(new ModelLoaderModule(model, new EngineLogger()));
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void DownloadsOnceAndThenOnlyWhatChanged()
+    {
+        Assert.True(Load(Whole("v1")));
+        Assert.Equal("""{"manifestEntries":{"model":{"data":{"filename":"data.json","hash":"v1"}}}}""", DataFolder.Files.ReadText(Index));
+
+        Assert.True(Load(new GetDataReply { Id = "v2", Diff = SetVersion(2), Patch = SetVersion(3) }));
+        Assert.Equal(3, model.ModelVersion);
+
+        DataFolder.Files.WriteText("manifest/model/old.json", "");
+        Assert.True(Load(new GetDataReply()));
+        Assert.Equal(2, model.ModelVersion);
+        Assert.Equal(["", "v1", "v2"], server.AskedFor);
+        Assert.Equal([Cached], DataFolder.Files.ListFiles("manifest/model"));
+        Assert.Empty(host.Problems);
+
+        Assert.True(loader.ClearSavedData());
+        Assert.False(DataFolder.Files.FolderExists("manifest"));
+    }
+
+    [Theory]
+    [InlineData(Index, """{"manifestEntr""", 1)]
+    [InlineData(Index, """{"manifestEntries":{"model":null}}""", 1)]
+    [InlineData(Cached, """{"stages":[""", 2)]
+    public void ADamagedFileCostsOnlyADownload(string file, string text, int requests)
+    {
+        Load(Whole("v1"));
+        DataFolder.Files.WriteText(file, text);
+        server.AskedFor.Clear();
+        server.Answer = request => request.Id == "v1" ? new GetDataReply() : Whole("v1");
+
+        Assert.True(Finish(Start()));
+        Assert.Equal((requests, ""), (server.AskedFor.Count, server.AskedFor[^1]));
+        Assert.Contains(host.Log, line => line.Text.Contains("is damaged"));
+    }
+
+    public static TheoryData<IMessage, string> BadReplies => new()
+    {
+        { new ServerError(), "No GetDataReply received for ModelLoaderModule" },
+        { new GetDataReply { Data = Blob("") }, "Data is empty for ModelLoaderModule" },
+        { new GetDataReply { Data = new(Blob("plain text")) { Compressed = true } }, "Couldn't Decompress Data for ModelLoaderModule" },
+        { new GetDataReply { Patch = Blob("""[{"op":"remove","path":"/x"}]""") }, "Error while trying to apply patch on Model json" },
+        { new GetDataReply { Patch = Blob("""[{"op":"remove","path":"/stages/0/id"}]""") }, "The configuration document cannot be parsed" },
+    };
+
+    [Theory]
+    [MemberData(nameof(BadReplies), DisableDiscoveryEnumeration = true)]
+    public void ABadReplyFailsTheLoadAndKeepsTheCache(IMessage reply, string problem)
+    {
+        Load(Whole("v1"));
+
+        Assert.False(Load(reply));
+        Assert.Collection(host.Problems,
+            line => Assert.StartsWith(problem, line.Text),
+            line => Assert.Equal("Failed to load content at ModelLoaderModule", line.Text));
+        Assert.Equal("v1", Manifest.Load().GetCachedHash("model", null));
+    }
+
+    [Fact]
+    public void ACancelledLoadLeavesNoIndexAndNoModel()
+    {
+        using var cancellation = new CancellationTokenSource();
+        server.Answer = _ => Whole("v1");
+        var load = Start(cancellation.Token);
+        cancellation.Cancel();
+
+        Assert.False(Finish(load));
+        host.RunInRealTimeUntil(() => DataFolder.Files.FileExists(Cached));
+        host.Frames(5);
+        Assert.False(DataFolder.Files.FileExists(Index) || model.IsReady);
+    }
+
+    [Fact]
+    public void TheMockServersDocumentIsParsedWithoutARequest()
+    {
+        config = new ConnectionConfig { UseMockServer = true };
+        Assert.False(Finish(Start()));
+
+        var misspelt = ConfigurationDocument.Json.Replace("\"dot\"", "\"blot\"");
+        config = new ConnectionConfig { OverrideModelJson = new TextAsset { Text = misspelt } };
+        Assert.True(Finish(Start()));
+        Assert.Contains(host.Log, line => line.Kind == LogKind.Warning && line.Text.StartsWith("Parsing errors (30): "));
+        Assert.Empty(server.AskedFor);
+    }
+
+    private static GetDataReply.Types.Data Blob(string text) => new() { Data_ = ByteString.CopyFromUtf8(text) };
+
+    private static GetDataReply.Types.Data SetVersion(int version) =>
+        Blob($$"""[{"op":"replace","path":"/modelVersion","value":{{version}}}]""");
+
+    private static GetDataReply Whole(string id)
+    {
+        var bytes = new MemoryStream();
+        using (var zip = new GZipStream(bytes, CompressionLevel.Fastest))
+            zip.Write(Encoding.UTF8.GetBytes(ConfigurationDocument.Json));
+        return new GetDataReply { Id = id, Data = new() { Data_ = ByteString.CopyFrom(bytes.ToArray()), Compressed = true } };
+    }
+
+    private bool Load(IMessage reply)
+    {
+        server.Answer = _ => reply;
+        return Finish(Start());
+    }
+
+    private Task<bool> Start(CancellationToken cancellation = default) =>
+        loader.LoadContent(server, config, new LoginReply(), null, cancellation);
+
+    private bool Finish(Task<bool> load)
+    {
+        host.RunInRealTimeUntil(() => load.IsCompleted);
+        host.Frames();
+        return host.Finish(load);
+    }
+
+    private sealed class DataServer : IConnectionManager
+    {
+        public Func<GetDataRequest, IMessage> Answer { get; set; } = _ => new ServerError();
+        public List<string> AskedFor { get; } = [];
+        public Action<PylonClient.State, PylonClient.State>? OnStateChange { get; set; }
+        public Action? OnSlowResponse { get; set; }
+        public Action? OnMessageReceived { get; set; }
+
+        public Task<IMessage?> SendRequestAsync(IMessage message, CancellationToken cancellationToken = default)
+        {
+            AskedFor.Add(((GetDataRequest)message).Id);
+            return Task.FromResult<IMessage?>(Answer((GetDataRequest)message));
+        }
+
+        void IConnectionManager.Init(string configurationId, string host, ushort port, bool encrypted) => throw new NotSupportedException();
+        void IConnectionManager.SendRequest(IMessage message, Action<IMessage>? callback) => throw new NotSupportedException();
+        Task<T?> IConnectionManager.SendRequestAsync<T>(IMessage message, CancellationToken _) where T : class =>
+            throw new NotSupportedException();
+        Task<T?> IConnectionManager.SendNotificationAsync<T>(IMessage note, CancellationToken _) where T : class =>
+            throw new NotSupportedException();
+        void IConnectionManager.UnregisterAllHandlers(object owner) => throw new NotSupportedException();
+        void IConnectionManager.UnregisterMsgHandler<T>(Action<T> callback, object owner) => throw new NotSupportedException();
+        IConnectionManager IConnectionManager.RegisterMsgHandler<T>(Action<T> callback, object owner) => throw new NotSupportedException();
+        void IDisposable.Dispose() => throw new NotSupportedException();
+    }
+}

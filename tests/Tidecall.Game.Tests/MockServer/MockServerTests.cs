@@ -1,0 +1,259 @@
+using Google.Protobuf;
+using Tidecall.Content.Tables;
+using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
+using Tidecall.Game.MockServer;
+using Tidecall.Game.Net;
+using Tidecall.Game.Session;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.Tests;
+
+public sealed class MockServerTests : IDisposable
+{
+    private const string Coins = "item_coins", Pearls = "item_pearls", Dust = "item_tide_dust", Experience = "item_experience";
+
+    private static readonly ConnectionConfig Config = new()
+    {
+        UseMockServer = true,
+        MockServerDelayMax = 0,
+        OverrideModelJson = new TextAsset { Text = ConfigurationDocument.Json },
+        OverrideLocalizationJson = { ["en-GB"] = new TextAsset { Text = "{}" } },
+    };
+
+    private readonly string folder = Directory.CreateTempSubdirectory("tidecall-").FullName;
+    private readonly JsonParserService json = new();
+    private TestHost host = null!;
+    private Container scope = null!;
+    private string heroId = "";
+
+    public MockServerTests() => Start(new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc));
+
+    private static Model Model => BuiltInModel.Instance;
+
+    private IConnectionManager Server => scope.Resolve<IConnectionManager>();
+
+    public void Dispose()
+    {
+        Stop();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void AGuestPlaysRestartsAndFindsEverythingAsItWas()
+    {
+        Assert.Equal("key", Ask<LoginReply>(new LoginRequest { AuthInfo = new() { Token = "key" } }).AuthToken);
+        CreateHero();
+        var client = InventorySystem.Holding(Hero().Backpack.Items);
+        void Apply(string reward) => json.DeserializeObject<RewardData>(reward).Consume(client);
+
+        Apply(Give(Experience, 140));
+        Apply(Ask<BufferedRewardReply>(new GenerateTestItemsRequest { Count = 3, Slots = { ItemSlot.Weapon } }).JsonReward);
+        var worn = Assert.Single(Ask<AutoEquipItemsReply>(new AutoEquipItemsRequest()).ItemIds);
+        Apply(Ask<BufferedRewardReply>(new AutoSmeltRequest()).JsonReward);
+        var upgrade = Ask<UpgradeItemSlotReply>(new UpgradeItemSlotRequest { Slot = ItemSlot.Weapon });
+        client.RemoveItem(new StackableInventoryItem(Coins, upgrade.SoftCurrencyCost));
+        Apply(Ask<BufferedRewardReply>(new PurchaseRequest { PurchaseId = "purchase_pocket_money" }).JsonReward);
+        Ask<PurchaseWithIAPReply>(new PurchaseWithIAPRequest { PurchaseId = "purchase_handful_of_pearls" });
+        Apply(Ask<VerifyIAPPurchaseReply>(new VerifyIAPPurchaseRequest()).Results[0].Reward);
+        var goals = Ask<GetGoalsReply>(new GetGoalsRequest()).Goals;
+        goals.ToList().ForEach(goal => Apply(goal.Reward));
+        Apply(Ask<ClaimGoalsReply>(new ClaimGoalsRequest { GoalIds = { goals[1].Id } }).ClaimedGoals[0].Reward);
+        Ask<CompleteTutorialCheckpointReply>(new CompleteTutorialCheckpointRequest { Id = "first_catch" });
+        Ask<PutClientValueReply>(new PutClientValueRequest { Key = "Seen", Value = "True", Scope = ClientValueScope.Player });
+        var player = Ask<GetPlayerReply>(new GetPlayerRequest());
+
+        Restart(TimeSpan.FromMinutes(1));
+
+        var hero = Hero();
+        Assert.Equal(player, Ask<GetPlayerReply>(new GetPlayerRequest()));
+        Assert.Equal(client.GetAll(), hero.Backpack.Items);
+        Assert.Equal((100 - 22 + 1000 + 12, 50 - 15 + 80), (hero.GetItemQuantity(Coins), hero.GetItemQuantity(Pearls)));
+        Assert.True(hero.GetItemQuantity(Dust) > 0);
+        Assert.Equal((4, 2), (hero.Level, hero.GetSlotState(EquipmentSlotType.Weapon).Level));
+        Assert.Equal(worn, Assert.Single(hero.GetEquipments()).UniqueId);
+        Assert.Equal(["first_catch"], hero.CompletedTutorialCheckpoints);
+        Assert.Equal("Seen", Ask<GetAllClientValuesReply>(new GetAllClientValuesRequest { Scope = ClientValueScope.Player }).Values[0].Key);
+        Assert.Empty(host.Problems);
+    }
+
+    [Fact]
+    public void ABattleStandsUntilItsEndAndPaysWhenRedeemed()
+    {
+        CreateHero();
+        var battle = BattleUntil(battle => battle.Won);
+        Assert.InRange(battle.EndTime - battle.StartTime, 12_000, 18_000);
+
+        Restart(TimeSpan.FromSeconds(5));
+        Assert.Equal(battle, Ask<GetCurrentBattleReply>(new GetCurrentBattleRequest()));
+
+        var redeem = new RedeemRewardRequest { RewardId = json.DeserializeObject<RewardData>(battle.Reward).Id };
+        Ask<RedeemRewardReply>(redeem);
+        Ask<RedeemRewardReply>(redeem);
+        Assert.Equal(120, Hero().GetItemQuantity(Coins));
+        Assert.Single(CharacterHelper.GetEquippableItems(Hero(), Model));
+    }
+
+    [Fact]
+    public void BossesLeadOnOnlyWhenBeatenAndTheLastCanBeBeaten()
+    {
+        CreateHero();
+        var challenge = new ChallengeBossRequest();
+        var won = BattleUntil(battle => battle.Won, challenge);
+        Assert.Equal(("team_1_boss", "stage_2"), (won.MobsTemplateId, won.NextStageId));
+        Assert.Equal([340, 340, 340, 340], won.TeamEntities.Select(sailor => sailor.Stats["Health"]));
+
+        Ask<SetStageReply>(new SetStageRequest { StageId = "stage_30" });
+        var lost = BattleUntil(battle => !battle.Won, challenge);
+        Assert.Equal(("stage_30", "null", 34), (lost.NextStageId, lost.Reward, lost.TeamEntities[0].Stats["Health"]));
+        Assert.True(BattleUntil(battle => battle.Won, challenge) is { NextStageId: "stage_30", Reward: not "null" });
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(14)]
+    public void QuickBattlesGrowDearerUntilTheNextDay(int resetHour)
+    {
+        var document = ConfigurationDocument.Json
+            .Replace("\"minCharNameLength\"", $"\"quickBattleResetTime\":\"{resetHour}:00\",\"minCharNameLength\"");
+        var config = new ConnectionConfig { MockServerDelayMax = 0, OverrideModelJson = new TextAsset { Text = document } };
+        Restart(TimeSpan.Zero, config);
+        CreateHero();
+
+        for (var i = 0; i < 3; i++)
+        {
+            Ask<QuickBattleReply>(new QuickBattleRequest());
+            Assert.Equal(BattleType.Quick, BattleUntil(_ => true, new QuickBattleRequest()).Type);
+        }
+
+        Assert.Equal(50 - 0 - 10 - 20, Hero().GetItemQuantity(Pearls));
+        Restart(TimeSpan.FromDays(1), config);
+        Ask<QuickBattleReply>(new QuickBattleRequest());
+        Assert.Equal((20, 1), (Hero().GetItemQuantity(Pearls), Hero().QuickBattlesCount));
+    }
+
+    [Fact]
+    public void UpgradingAllStopsAtTheHerosMeans()
+    {
+        CreateHero();
+        Give(Experience, 10_000);
+        Give(Coins, 1000);
+        Give(Dust, 10);
+
+        var reply = Ask<AutoUpgradeItemSlotsReply>(new AutoUpgradeItemSlotsRequest());
+
+        Assert.Equal([(10, 1), (5, 0), (5, 0), (5, 0)], reply.NewLevelsRanks.Select(slot => (slot.NewLevel, slot.NewRank)));
+        Assert.Equal((1100 - reply.SoftCurrencyCost, 0), (Hero().GetItemQuantity(Coins), Hero().GetItemQuantity(Dust)));
+    }
+
+    [Fact]
+    public void RefusalsReachSubscribersBeforeTheCaller()
+    {
+        CreateHero();
+        var heard = new List<ServerError>();
+        Server.RegisterMsgHandler<ServerError>(heard.Add, this)!.RegisterMsgHandler<ServerError>(heard.Add, this);
+
+        var tooLong = Server.SendRequestAsync<AddCharacterReply>(new AddCharacterRequest { Name = "Thirteen long" });
+        Assert.False(tooLong.IsCompleted);
+        Assert.Null(host.Finish(tooLong));
+        Assert.Equal("Invalid name", Assert.Single(heard).Message);
+
+        Server.UnregisterMsgHandler<ServerError>(heard.Add, this);
+        Ask<JoinTeamReply>(new JoinTeamRequest());
+        Input.Queue.PressKey(Key.LeftControl);
+        Assert.Equal(ServerError.Types.Code.TeamNoLongerAvailable, Ask<ServerError>(new JoinTeamRequest()).ErrorCode);
+        Assert.Single(heard);
+
+        Assert.Null(host.Finish(Server.SendRequestAsync(new PurchaseRequest { PurchaseId = "moon" })));
+        var failure = Assert.Throws<NotSupportedException>(() => Ask<EquipSkillsReply>(new EquipSkillsRequest()));
+        Assert.Equal("Request of type 'EquipSkillsRequest' is not supported", failure.Message);
+    }
+
+    [Fact]
+    public void ServesTeamsTextsAndTime()
+    {
+        CreateHero();
+        var team = Ask<GetTeamReply>(new GetTeamRequest()).Parse(() => heroId, Model);
+        Assert.Equal([(heroId, false), ("tank1", true), ("dps1", true), ("support1", true)], team.Characters.Select(m => (m.Id, m.IsBot)));
+
+        var teams = Ask<FindSuitableTeamsReply>(new FindSuitableTeamsRequest()).TeamSummaries;
+        Assert.Equal(6 * 3, teams.SelectMany(other => other.Teammates).DistinctBy(member => member.Id).Count());
+        var texts = Ask<GetDataReply>(new GetDataRequest { Type = DataType.Lockit, Query = "$['en-GB']" });
+        Assert.Equal("{}", texts.Data.Data_.ToStringUtf8());
+
+        var sync = host.Finish(scope.Resolve<ITimeSyncRequestExecutor>().RequestTimeSync(scope.Resolve<ITimeProvider>(), default))!;
+        Assert.InRange(sync.ServerTime, sync.RequestTime, sync.ResponseTime);
+    }
+
+    [Fact]
+    public void AnUnreadableStateIsSetAsideNotOverwritten()
+    {
+        Preferences.SetString("_sv_pr_ServerState", """{"characters":[{"na""");
+        Preferences.Save();
+        Restart(TimeSpan.Zero);
+
+        CreateHero();
+        Assert.Equal("""{"characters":[{"na""", Preferences.GetString("_sv_pr_ServerState_Unreadable"));
+        Assert.Contains("cannot read _sv_pr_ServerState", Assert.Single(host.Problems).Text);
+    }
+
+    private void Start(DateTime time, ConnectionConfig? config = null)
+    {
+        host = new TestHost(folder, time);
+        scope = new Container(null, builder =>
+        {
+            builder.RegisterInstance(json);
+            builder.RegisterInstance<Logger>(new EngineLogger());
+            new MockServerScope(config ?? Config).Install(builder);
+        });
+    }
+
+    private void Stop()
+    {
+        scope.Dispose();
+        host.Dispose();
+    }
+
+    /// <summary>Like a kill: the next start sees only what had reached the disk.</summary>
+    private void Restart(TimeSpan away, ConnectionConfig? config = null)
+    {
+        var (time, saved) = (Clock.UtcNow + away, DataFolder.Files.ReadText(Preferences.FileName));
+        Stop();
+        File.WriteAllText(Path.Combine(folder, Preferences.FileName), saved);
+        Start(time, config);
+        if (heroId.Length > 0)
+            Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = heroId });
+    }
+
+    private void CreateHero()
+    {
+        heroId = Ask<AddCharacterReply>(new AddCharacterRequest { Name = "Ann", ClassType = ClassType.Support2 }).CharacterId;
+        Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = heroId });
+    }
+
+    private CharacterState Hero()
+    {
+        var hero = json.DeserializeObject<CharacterState>(Ask<GetCharacterReply>(new GetCharacterRequest()).Data);
+        hero.OnParsed(Model);
+        return hero;
+    }
+
+    private string Give(string item, long quantity) =>
+        Ask<BufferedRewardReply>(new AddTestItemRequest { FakeModelId = item, Quantity = quantity }).JsonReward;
+
+    private GetCurrentBattleReply BattleUntil(Func<GetCurrentBattleReply, bool> isWanted, IMessage? beforeEach = null)
+    {
+        for (var tries = 0; tries < 40; tries++)
+        {
+            host.Run(30, step: 0.25f);
+            Ask<IMessage>(beforeEach ?? new Ping());
+            var battle = Ask<GetCurrentBattleReply>(new GetCurrentBattleRequest());
+            if (isWanted(battle))
+                return battle;
+        }
+
+        throw new TimeoutException("The battle that the test waited for never came.");
+    }
+
+    private T Ask<T>(IMessage request) => Assert.IsAssignableFrom<T>(host.Finish(Server.SendRequestAsync(request)));
+}

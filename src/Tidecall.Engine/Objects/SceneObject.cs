@@ -7,7 +7,7 @@ namespace Tidecall.Engine;
 /// nothing in it runs, which is all that a template is; it comes to life when it, or a copy, joins a scene.
 /// Content writes trees as collection initialisers: <c>new SceneObject("Boat") { new Buoyancy(), mast }</c>.
 /// </summary>
-public partial class SceneObject : IDestroyable, IEnumerable<SceneObject>
+public partial class SceneObject : IDestroyable, IPointSpace, IEnumerable<SceneObject>
 {
     private static readonly Stack<List<Component>> SpareLists = new();
     private static int lastId;

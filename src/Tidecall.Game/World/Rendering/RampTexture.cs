@@ -1,0 +1,11 @@
+namespace Tidecall.Game.World;
+
+internal static class RampTexture
+{
+    /// <summary>A texture with one row for each ramp, the first at the bottom; column x holds the ramp at x / width.</summary>
+    public static Texture Bake(int width, params Func<float, Color>[] ramps)
+    {
+        var texels = Enumerable.Reverse(ramps).SelectMany(ramp => Enumerable.Range(0, width).Select(x => ramp(x / (float)width)));
+        return new Texture { Width = width, Height = ramps.Length, Pixels = [.. texels.SelectMany(texel => BitConverter.GetBytes(texel.Pack()))] };
+    }
+}

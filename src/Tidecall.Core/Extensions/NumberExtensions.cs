@@ -16,6 +16,9 @@ public static class NumberExtensions
 
     public static bool AlmostZero(this float a) => a.AlmostEqual(0);
 
+    /// <summary>Of length 1, or zero for a vector too short to have a direction.</summary>
+    public static Vector3 Normalized(this Vector3 vector) => vector.LengthSquared() > 1e-10f ? Vector3.Normalize(vector) : Vector3.Zero;
+
     public static float Squared(this float a) => a * a;
 
     public static int ConvertIndex(this int index, NumberingType to, NumberingType from = NumberingType.NonNegative)

@@ -15,6 +15,10 @@ internal static unsafe class GraphicsStart
 
     public static string Renderer { get; private set; } = "";
 
+    /// <summary>False for the drivers that draw with the processor.</summary>
+    public static bool HasGraphicsCard =>
+        !new[] { "llvmpipe", "softpipe", "software", "basic render" }.Any(name => Renderer.Contains(name, StringComparison.OrdinalIgnoreCase));
+
     public static string Version { get; private set; } = "";
 
     public static void OpenHidden(string title)

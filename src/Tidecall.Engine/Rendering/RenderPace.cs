@@ -19,6 +19,8 @@ public sealed class RenderPace(bool hasGraphicsCard)
     private float load = 1;
     private bool isTrying;
 
+    public static RenderQuality Finest => ladder[0];
+
     public RenderQuality Quality => ladder[best + stepsDown];
 
     /// <summary>Takes the time since the last frame and the time that a frame should take.</summary>

@@ -20,6 +20,9 @@ public sealed class RenderWorld
     /// <summary>Reads an input axis by name for camera controls. A desktop has none of its own, so the default answers 0.</summary>
     public Func<string, float> ReadCameraAxis { get; set; } = PlatformAxis;
 
+    /// <summary>Fetches what was drawn into a texture, laid out as <see cref="Texture.Pixels"/>. Null without a window.</summary>
+    public Func<RenderTexture, byte[]>? ReadPixels { get; set; }
+
     public List<Camera> Cameras { get; } = [];
 
     public List<Volume> Volumes { get; } = [];

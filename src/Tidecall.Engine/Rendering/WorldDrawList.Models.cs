@@ -33,6 +33,7 @@ public sealed partial class WorldDrawList
 
     private static readonly Vector4 defaultGlow = new(1, 0.85f, 0.45f, 1);
     private readonly List<Vector4> rows = [];
+    private float outlineWeight;
 
     /// <summary>Near things first: they hide pixels of the far ones.</summary>
     public List<ModelDraw> Solids { get; } = [];
@@ -104,7 +105,7 @@ public sealed partial class WorldDrawList
             return 0;
 
         var distance = Vector3.Distance(center, View.Position);
-        return 2 * MathF.Min(0.003f * View.Spread.Y * distance, WidestOutline) * Math.Clamp((OutlineRange - distance) * 0.03f, 0, 1);
+        return 2 * MathF.Min(outlineWeight * View.Spread.Y * distance, WidestOutline) * Math.Clamp((OutlineRange - distance) * 0.03f, 0, 1);
     }
 
     private Vector4 RimGlow(Renderer owner, Material material) => material.HasKeyword(Shaders.Fresnel)

@@ -1,0 +1,82 @@
+using Tidecall.Content.Tables;
+using static Tidecall.Core.Color;
+
+namespace Tidecall.Content.World;
+
+/// <summary>The light, sky, water and weather of one sea.</summary>
+public sealed record SeaLook(string AmbientTrack, Atmosphere Air, Material Water, Color Clouds)
+{
+    public static SeaLook LullabyBay { get; } = new(
+        "ambient-lullaby",
+        new Atmosphere
+        {
+            Sun = new(-0.58f, 0.62f, -0.42f),
+            Sunlight = new(1.13f, 1.03f, 0.92f),
+            Shade = new(0.70f, 0.65f, 0.86f),
+            Bounce = new(0.07f, 0.16f, 0.16f),
+            Rim = new(0.95f, 0.80f, 0.66f),
+            Haze = Hex(0xFFE2C6),
+            HazeStart = 62,
+            HazeEnd = 240,
+            SunGlow = Hex(0xFFE6A8),
+            LowSky = Hex(0xFFB9A0),
+            HighSky = Hex(0x7DB4F0),
+        },
+        WaterOf(deep: 0x1284BE, mid: 0x26B4CE, shallow: 0x62F2D6, foam: 0xFFFCF2, glitter: 0.8f),
+        Clouds: Hex(0xFFF0EA));
+
+    public static SeaLook ParasolAtolls { get; } = new(
+        "ambient-parasol", new Atmosphere(), WaterOf(deep: 0x0C6FC4, mid: 0x17A3E0, shallow: 0x4FF0DC, foam: 0xF6FFFD), Clouds: White);
+
+    public static SeaLook LanternFloes { get; } = new(
+        "ambient-lantern",
+        new Atmosphere
+        {
+            Sun = new(0.55f, 0.55f, -0.45f),
+            Sunlight = new(1.12f, 0.94f, 0.90f),
+            Shade = new(0.50f, 0.50f, 0.88f),
+            Bounce = new(0.10f, 0.12f, 0.26f),
+            Rim = new(1.0f, 0.66f, 0.80f),
+            Haze = Hex(0xF7B4CF),
+            HazeStart = 45,
+            HazeEnd = 225,
+            SunGlow = Hex(0xFFD9A0),
+            LowSky = Hex(0xA77BE0),
+            HighSky = Hex(0x3B2F9E),
+            Aurora = Hex(0x59FFCC, 0.55f),
+        },
+        WaterOf(deep: 0x27358F, mid: 0x4466CF, shallow: 0x7CE9FF, foam: 0xFFF6FF),
+        Clouds: White) { HasSnow = true };
+
+    public bool HasSnow { get; init; }
+
+    public static SeaLook Of(Sea sea) => new[] { LullabyBay, ParasolAtolls, LanternFloes }[sea.Number - 1];
+
+    /// <summary>The sky with its clouds, and the weather over the fleet.</summary>
+    public SceneObject Heaven()
+    {
+        var heaven = new SceneObject("Heaven") { new Sky { Atmosphere = Air }, CloudBank.Make(Clouds) };
+        if (HasSnow)
+            heaven.Add(Snowfall());
+        return heaven;
+    }
+
+    private static Material WaterOf(uint deep, uint mid, uint shallow, uint foam, float glitter = 0.65f) => new()
+    {
+        Shader = Shaders.Sea,
+        Values =
+        {
+            [Shaders.Deep] = Hex(deep), [Shaders.Mid] = Hex(mid), [Shaders.Shallow] = Hex(shallow),
+            [Shaders.Foam] = Hex(foam), [Shaders.Glitter] = glitter,
+        },
+    };
+
+    private static SceneObject Snowfall() => new SceneObject("Snow")
+    {
+        new ParticleSystem
+        {
+            Shape = EffectShape.Drop, IsLooping = true, Rate = 30, Lifetime = 5, Size = (0.035f, 0.08f),
+            Emitter = EmitterShape.Box, Extents = new(13, 4, 19), Velocity = new(0, -1.2f, -2.2f), VelocityStray = new(0.5f, 0.2f, 0.4f),
+        },
+    }.At(0, 8, 8);
+}

@@ -1,0 +1,4 @@
+#include screen
+#ifndef VERTEX
+void main() { pixel = texture(source, uv); }
+#endif

@@ -1,0 +1,4 @@
+#include screen
+#ifndef VERTEX
+void main() { pixel = vec4(metresAt(uv) / planes.y); }
+#endif

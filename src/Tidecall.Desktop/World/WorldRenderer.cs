@@ -1,0 +1,106 @@
+using Raylib_cs;
+
+namespace Tidecall.Desktop;
+
+/// <summary>Draws the 3D world. Each frame begins with the cameras that have a texture.</summary>
+public sealed class WorldRenderer : IDisposable
+{
+    private const int LargestSide = 4096;
+
+    private readonly WorldDrawList list = new();
+    private readonly WorldResources resources = new();
+    private readonly ScenePainter painter;
+    private readonly PassRunner passes;
+    private readonly TextureStore textures;
+
+    public WorldRenderer(TextureStore textures)
+    {
+        this.textures = textures;
+        painter = new ScenePainter(resources, textures);
+        passes = new PassRunner(resources, painter);
+    }
+
+    /// <summary>How many meshes and render targets it keeps on the graphics card.</summary>
+    public int ResourceCount => resources.Meshes.Count + resources.TargetCount;
+
+    public void DrawTextures(RenderWorld world, RenderQuality quality)
+    {
+        foreach (var camera in world.Cameras)
+        {
+            if (camera.Target is { Width: > 0, Height: > 0 } target)
+                Draw(world, camera, textures.SurfaceOf(target, hasDepth: true), new RenderQuality(MathF.Max(1, quality.Scale), HasBloom: false));
+        }
+
+        resources.EndFrame();
+    }
+
+    /// <summary>False when there is no main camera.</summary>
+    /// <param name="window">With a depth buffer.</param>
+    public bool DrawMain(RenderWorld world, Surface window, RenderQuality quality)
+    {
+        if (world.MainCamera is not { } camera)
+            return false;
+
+        Draw(world, camera, window, quality with { Scale = quality.Scale * Device.Current.RenderScale });
+        return true;
+    }
+
+    public void Dispose()
+    {
+        painter.Dispose();
+        resources.Dispose();
+    }
+
+    private static bool HasFeatures(Camera camera)
+    {
+        foreach (var feature in camera.Setup?.Features ?? [])
+        {
+            if (feature.IsNeeded(camera))
+                return true;
+        }
+
+        return false;
+    }
+
+    private void Draw(RenderWorld world, Camera camera, Surface target, RenderQuality quality)
+    {
+        var surface = new DrawArea(target.Framebuffer, target.Width, target.Height);
+        list.Fill(world, camera, surface.Width / (float)surface.Height);
+        var scale = MathF.Min(quality.Scale, MathF.Max(1, LargestSide / (float)Math.Max(surface.Width, surface.Height)));
+        var shot = new Shot(camera, list, world.Globals, (int)(surface.Width * scale), (int)(surface.Height * scale));
+        var (hasBloom, hasFeatures) = (quality.HasBloom && camera.Setup is { HasBloom: true }, HasFeatures(camera));
+        if (scale == 1 && !hasBloom && !hasFeatures)
+        {
+            painter.DrawOpaque(shot, surface);
+            painter.DrawSeeThrough(shot, surface);
+            Restore();
+            return;
+        }
+
+        var scene = resources.Target(TargetUse.Scene, shot.Width, shot.Height, hasFeatures ? DepthKind.Readable : DepthKind.Hidden);
+        passes.Begin(shot, scene);
+        painter.DrawOpaque(shot, scene.Scene);
+        passes.Run(RenderPassEvent.AfterOpaques);
+        painter.DrawSeeThrough(shot, scene.Scene);
+        passes.Run(RenderPassEvent.BeforePostProcessing);
+        passes.Finish(surface, hasBloom);
+        Restore();
+    }
+
+    /// <summary>Leaves the state as the interface expects it.</summary>
+    private void Restore()
+    {
+        for (var slot = passes.UsedSlots - 1; slot >= 0; slot--)
+        {
+            Rlgl.ActiveTextureSlot(slot);
+            Rlgl.DisableTexture();
+        }
+
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+        Rlgl.DisableDepthTest();
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+    }
+}

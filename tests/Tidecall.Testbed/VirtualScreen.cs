@@ -36,9 +36,12 @@ public sealed partial class VirtualScreen : IDisposable
             return null;
 
         var screen = new VirtualScreen();
-        SetNativeVariable("DISPLAY", screen.Display, 1);
+        screen.ReceiveWindows();
         return screen;
     }
+
+    /// <summary>From now on this process opens its windows here.</summary>
+    public void ReceiveWindows() => SetNativeVariable("DISPLAY", Display, 1);
 
     /// <summary>Asked to end, rather than killed, it takes its socket and lock with it.</summary>
     public void Dispose()

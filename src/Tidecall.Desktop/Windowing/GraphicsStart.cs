@@ -13,6 +13,9 @@ internal static unsafe class GraphicsStart
     private const string NoDisplay = "Tidecall can't open its window because there is no display to connect to.";
     private const string NoOpenGl = "Tidecall can't draw because this machine's graphics driver offers no OpenGL 3.3.";
 
+    /// <summary>The codes for no OpenGL at all, not this version of it, and no fitting pixel format.</summary>
+    private static readonly string[] NoContextErrors = ["65542", "65543", "65545"];
+
     public static string Renderer { get; private set; } = "";
 
     /// <summary>False for the drivers that draw with the processor.</summary>
@@ -43,6 +46,8 @@ internal static unsafe class GraphicsStart
             Version = Value();
         else if (text.Contains("Failed to initialize"))
             End(text.EndsWith("GLFW") ? NoDisplay : NoOpenGl);
+        else if (text.StartsWith("GLFW: Error") && NoContextErrors.Any(Value().Contains))
+            End(NoOpenGl);
 
         string Value() => Logging.GetLogMessage((nint)format, (nint)arguments).Split(':', 2)[^1].Trim();
     }

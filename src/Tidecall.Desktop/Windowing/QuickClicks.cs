@@ -27,6 +27,7 @@ internal sealed unsafe partial class QuickClicks : IDisposable
         var mask = new EventMask(AllMasterDevices, sizeof(int), (nint)(&bits));
         if (XIQueryVersion(display, &major, &minor) == 0)
             XISelectEvents(display, XDefaultRootWindow(display), &mask, 1);
+        XFlush(display);
         return new QuickClicks(display);
     }
 
@@ -69,6 +70,9 @@ internal sealed unsafe partial class QuickClicks : IDisposable
 
     [LibraryImport(X11)]
     private static partial nuint XDefaultRootWindow(nint display);
+
+    [LibraryImport(X11)]
+    private static partial int XFlush(nint display);
 
     [LibraryImport(X11)]
     private static partial int XPending(nint display);

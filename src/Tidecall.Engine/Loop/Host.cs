@@ -68,7 +68,7 @@ public class Host : IDisposable
             if (hasFocus == value)
                 return;
             hasFocus = value;
-            TellComponents(component => component.OnFocusChanged(value));
+            TellComponents(component => component.OnFocusChanged(hasFocus));
         }
     }
 

@@ -1,0 +1,59 @@
+using System.Diagnostics;
+
+namespace Tidecall.Desktop.Tests;
+
+/// <summary>Runs of the real program.</summary>
+[Collection(nameof(OnScreen))]
+public sealed class ProgramTests(SharedScreen screen) : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("tidecall-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void It_starts_draws_and_ends_without_an_error()
+    {
+        var path = Path.Combine(folder, "last.png");
+
+        Assert.Equal((0, ""), Run(screen.Display, "--size", "360x640", "--picture", path));
+        var picture = PngFile.Load(path);
+        Assert.Equal((360, 640), (picture.Width, picture.Height));
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData(":9999")]
+    public void Without_a_display_it_says_so(string? display) => EndsWithOneSentence("no display", Run(display));
+
+    [Fact]
+    public void Without_OpenGL_it_says_so()
+    {
+        using var bare = new VirtualScreen("-extension GLX");
+        EndsWithOneSentence("no OpenGL", Run(bare.Display));
+    }
+
+    [Fact]
+    public void Without_its_content_it_names_the_missing_file() => EndsWithOneSentence("is missing", Run(screen.Display, "--content", folder));
+
+    [Fact]
+    public void A_wrong_argument_is_explained() => EndsWithOneSentence("such as 720x1280", Run(screen.Display, "--size", "big"));
+
+    private static void EndsWithOneSentence(string words, (int Code, string Errors) end)
+    {
+        Assert.Contains(words, Assert.Single(end.Errors.Split('\n')));
+        Assert.Equal(1, end.Code);
+    }
+
+    private (int Code, string Errors) Run(string? display, params string[] arguments)
+    {
+        var start = new ProcessStartInfo("dotnet", [typeof(GameWindow).Assembly.Location, "--quit-after", "3", "--data", folder, .. arguments])
+        {
+            RedirectStandardError = true,
+            Environment = { ["DISPLAY"] = display },
+        };
+        using var program = Process.Start(start)!;
+        var errors = program.StandardError.ReadToEnd();
+        program.WaitForExit();
+        return (program.ExitCode, errors.Trim());
+    }
+}

@@ -1,0 +1,83 @@
+using System.Diagnostics;
+
+namespace Tidecall.Desktop.Tests;
+
+[Collection(nameof(OnScreen))]
+public sealed class WindowTests(SharedScreen screen)
+{
+    [Fact]
+    public void Clicks_and_keys_arrive_once_however_short_they_are()
+    {
+        using var window = new GameWindow("Test");
+        using var host = new TestHost();
+        window.Show(new Vector2(540, 960));
+        window.Serve();
+        var button = new UiRect { AnchorMin = new Vector2(0, 0.5f), AnchorMax = Vector2.One, SizeDelta = Vector2.Zero };
+        button.Add(new Image { TakesTaps = true });
+        var (clicks, escapes) = (0, 0);
+        button.Add(new Button()).Clicked += () => clicks++;
+        host.Add(new UiRect { new Canvas(), button });
+        host.On(Phase.Update, () => escapes += Input.WasReleased(Key.Escape) ? 1 : 0);
+
+        (string Hands, int Clicks)[] script =
+        [
+            ("mousemove 540 600 click 1", 1), ("mousedown 1", 1), ("mouseup 1", 2), ("click --repeat 2 --delay 1 1", 4),
+            ("click 3 key Escape", 4), ("mousemove 540 1300 click 1", 4), ("mousemove 540 600", 4), ("mousemove 540 100 click 1", 4),
+        ];
+        foreach (var (hands, expected) in script)
+        {
+            using var tool = Process.Start(new ProcessStartInfo("xdotool", $"{hands} sleep 0.1") { Environment = { ["DISPLAY"] = screen.Display } })!;
+            tool.WaitForExit();
+            window.Poll();
+            host.Frames();
+            Assert.Equal((hands, expected), (hands, clicks));
+        }
+
+        Assert.Equal(1, escapes);
+        Assert.StartsWith("OpenGL ", Device.Current.GraphicsVersion);
+        Device.Current.WriteClipboard("Ёрш 42");
+        Assert.Equal("Ёрш 42", Device.Current.ReadClipboard());
+    }
+
+    [Theory]
+    [InlineData(1366, 768, 371, 660)]
+    [InlineData(3840, 2160, 720, 1280)]
+    [InlineData(1080, 1920, 1080, 1920)]
+    public void The_window_opens_at_a_size_that_fits(int screenWidth, int screenHeight, int width, int height) =>
+        Assert.Equal(new Vector2(width, height), GameWindow.FirstSize(new Vector2(screenWidth, screenHeight)), (a, b) => (a - b).Length() <= 1);
+
+    [Fact]
+    public void A_gap_is_a_pause_and_never_frame_time()
+    {
+        using var host = new TestHost();
+        var clock = new HandClock();
+        var diary = host.Add(new SceneObject { new Diary() }).Get<Diary>()!;
+        var loop = new GameLoop(host, clock);
+
+        foreach (var milliseconds in new[] { 0, 100, 60_000 })
+        {
+            clock.Milliseconds += milliseconds;
+            loop.Step();
+        }
+
+        Assert.Equal(["0.02 at 0.0", "0.10 at 0.1", "paused at 0.1", "resumed at 60.1", "0.02 at 60.1"], diary.Lines);
+    }
+
+    private sealed class HandClock : TimeProvider
+    {
+        public long Milliseconds { get; set; }
+
+        public override long TimestampFrequency => 1000;
+
+        public override long GetTimestamp() => Milliseconds;
+    }
+
+    private sealed class Diary : Component
+    {
+        public List<string> Lines { get; } = [];
+
+        protected override void OnUpdate() => Lines.Add($"{Clock.DeltaTime:0.00} at {Clock.RealTime:0.0}");
+
+        protected override void OnPauseChanged(bool paused) => Lines.Add($"{(paused ? "paused" : "resumed")} at {Clock.RealTime:0.0}");
+    }
+}

@@ -13,7 +13,7 @@ public sealed class DesktopProgram(string[] arguments)
     private bool hadProblems;
 
     /// <summary>Returns the exit code.</summary>
-    public int Run(Action<Host> startGame)
+    public int Run(Action startGame)
     {
         try
         {
@@ -32,7 +32,7 @@ public sealed class DesktopProgram(string[] arguments)
         return fatal is null ? 0 : 1;
     }
 
-    private void Play(Action<Host> startGame, float seconds)
+    private void Play(Action startGame, float seconds)
     {
         using var window = new GameWindow(Title);
         window.Show(options.Size);
@@ -41,7 +41,7 @@ public sealed class DesktopProgram(string[] arguments)
         window.Serve();
         using var painter = new Painter();
         host.On(Phase.Drawing, () => window.Present(painter.Paint()));
-        startGame(host);
+        startGame();
 
         var loop = new GameLoop(host, TimeProvider.System);
         while (fatal is null && !window.IsClosing && Clock.RealTime < seconds)

@@ -1,3 +1,4 @@
 using Tidecall.Desktop;
+using Tidecall.Game.App;
 
-return new DesktopProgram(args).Run(host => host.Step(0));
+return new DesktopProgram(args).Run(GameProgram.Start);

@@ -12,6 +12,9 @@ internal sealed class InputFeed : IDisposable
     public void Poll(InputQueue queue, Vector2 pixels)
     {
         quickClicks?.ReadEvents();
+
+        // Any question to the X server brings in the events that it has sent; raylib alone can leave them for the next frame.
+        Raylib.GetWindowPosition();
         Raylib.PollInputEvents();
         FeedPointer(queue, pixels);
         FeedKeys(queue);

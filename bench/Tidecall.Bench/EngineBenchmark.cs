@@ -32,7 +32,8 @@ public sealed class EngineBenchmark : IBenchmark
     {
         const int Rows = 100, Cells = 5;
         using var host = new TestHost();
-        var list = new UiRect { new StackLayout { Direction = Axis.Vertical, Stretches = true }, Enumerable.Range(0, Rows).Select(_ => Row()) };
+        var rows = Enumerable.Range(0, Rows).Select(_ => Row());
+        var list = new UiRect { new StackLayout { Direction = Axis.Vertical, Stretches = true }, rows };
         host.Add(new UiRect { new Canvas(), list });
         var rects = list.Tree().Skip(1).Cast<UiRect>().ToArray();
         var width = 900;
@@ -61,7 +62,8 @@ public sealed class EngineBenchmark : IBenchmark
         Measure.Compare($"copy of a HUD of {template.Tree().Count()} objects, against building it in code", 50,
             () => template.Clone(), () => HudSampleScene.Build());
 
-        var label = template.Copy(host.Add(new UiRect { new Canvas() })).Tree().Select(item => item.Get<Label>()).First(found => found is not null)!;
+        template.Copy(host.Add(new UiRect { new Canvas() }));
+        var label = Scenes.Find<Label>()!;
         var number = 0;
         Measure.Compare("HUD frame with a changing number, against an idle one", 300, () =>
         {

@@ -22,15 +22,22 @@ public sealed class DesktopProgram(string[] arguments)
             if (trialSeconds is not null && hadProblems)
                 fatal ??= "The trial run logged errors.";
         }
-        catch (Exception failure) when (failure.GetBaseException() is StartFailure or MissingContentException || failure is MissingContentException)
+        catch (Exception failure) when (Explained(failure) is { } sentence)
         {
-            fatal = (failure as MissingContentException ?? failure.GetBaseException()).Message;
+            fatal = sentence;
         }
 
         if (fatal is not null)
             Console.Error.WriteLine(fatal);
         return fatal is null ? 0 : 1;
     }
+
+    private static string? Explained(Exception? failure) => failure switch
+    {
+        null => null,
+        StartFailure or MissingContentException => failure.Message,
+        _ => Explained(failure.InnerException),
+    };
 
     private void Play(Action startGame, float seconds)
     {

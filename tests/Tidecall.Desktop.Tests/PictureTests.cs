@@ -68,7 +68,10 @@ public sealed class PictureTests : IDisposable
             foreach (var paint in outline > 0 ? [stroke, fill] : new[] { fill })
             {
                 foreach (var piece in label.Arrange().Pieces)
-                    skia.DrawPath(font.GetTextPath($"{piece.Letter}", new SKPoint(Side / 2 + piece.Position.X, Side / 2 - piece.Position.Y)), paint);
+                {
+                    var pen = new SKPoint(Side / 2 + piece.Position.X, Side / 2 - piece.Position.Y);
+                    skia.DrawPath(font.GetTextPath($"{piece.Letter}", pen), paint);
+                }
             }
         });
     }

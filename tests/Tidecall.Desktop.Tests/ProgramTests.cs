@@ -33,7 +33,8 @@ public sealed class ProgramTests(SharedScreen screen) : IDisposable
     }
 
     [Fact]
-    public void Without_its_content_it_names_the_missing_file() => EndsWithOneSentence("is missing", Run(screen.Display, "--content", folder));
+    public void Without_its_content_it_names_the_missing_file() =>
+        EndsWithOneSentence("is missing", Run(screen.Display, "--content", folder));
 
     [Fact]
     public void A_wrong_argument_is_explained() => EndsWithOneSentence("such as 720x1280", Run(screen.Display, "--size", "big"));
@@ -46,7 +47,8 @@ public sealed class ProgramTests(SharedScreen screen) : IDisposable
 
     private (int Code, string Errors) Run(string? display, params string[] arguments)
     {
-        var start = new ProcessStartInfo("dotnet", [typeof(GameWindow).Assembly.Location, "--quit-after", "3", "--data", folder, .. arguments])
+        var game = typeof(GameWindow).Assembly.Location;
+        var start = new ProcessStartInfo("dotnet", [game, "--quit-after", "3", "--data", folder, .. arguments])
         {
             RedirectStandardError = true,
             Environment = { ["DISPLAY"] = display },

@@ -26,7 +26,8 @@ public sealed class WindowTests(SharedScreen screen)
         ];
         foreach (var (hands, expected) in script)
         {
-            using var tool = Process.Start(new ProcessStartInfo("xdotool", $"{hands} sleep 0.1") { Environment = { ["DISPLAY"] = screen.Display } })!;
+            var start = new ProcessStartInfo("xdotool", $"{hands} sleep 0.1") { Environment = { ["DISPLAY"] = screen.Display } };
+            using var tool = Process.Start(start)!;
             tool.WaitForExit();
             window.Poll();
             host.Frames();
@@ -40,11 +41,11 @@ public sealed class WindowTests(SharedScreen screen)
     }
 
     [Theory]
-    [InlineData(1366, 768, 371, 660)]
+    [InlineData(1366, 768, 372, 660)]
     [InlineData(3840, 2160, 720, 1280)]
     [InlineData(1080, 1920, 1080, 1920)]
     public void The_window_opens_at_a_size_that_fits(int screenWidth, int screenHeight, int width, int height) =>
-        Assert.Equal(new Vector2(width, height), GameWindow.FirstSize(new Vector2(screenWidth, screenHeight)), (a, b) => (a - b).Length() <= 1);
+        Assert.Equal(new Vector2(width, height), GameWindow.FirstSize(new Vector2(screenWidth, screenHeight)));
 
     [Fact]
     public void A_gap_is_a_pause_and_never_frame_time()

@@ -14,6 +14,9 @@ internal sealed class Photographer(string path, Vector2 size, float? at) : IAudi
         Device.Current.ScreenSize = size;
         painter?.Dispose();
         painter = new Painter();
+
+        // The frame before was never drawn, so the present one stands in for it.
+        ScreenCapture.Current.CopyLastFrame = texture => painter.Paint().CopyTo(painter.Textures.SurfaceOf(texture, isOpaque: true));
         host.Logged += line => Console.Error.Write(line.IsProblem ? $"{line}\n" : "");
         host.Stepped += OnFrame;
     }

@@ -3,7 +3,7 @@ using Tidecall.Desktop;
 
 namespace Tidecall.Testbed;
 
-/// <summary>Plays scenes in the window at the speed of life. After its last step a scene goes on under the person's hands; F1 leaves it.</summary>
+/// <summary>Plays scenes in the window in real time. After its last step a scene is the person's to try; F1 leaves it.</summary>
 internal sealed class Spectator(GameWindow window) : IAudience, IDisposable
 {
     private const float SecondsAtPicture = 1.5f;

@@ -31,7 +31,7 @@ internal sealed class DistanceField
     /// <summary>Writes texels one unit apart: 255 at the spread inside, 0 as far outside.</summary>
     public void FillRow(Span<byte> row, Vector2 start)
     {
-        var near = pieces.Where(p => MathF.Min(p.From.Y, p.To.Y) - spread < start.Y && start.Y < MathF.Max(p.From.Y, p.To.Y) + spread).ToArray();
+        var near = pieces.FindAll(p => start.Y > MathF.Min(p.From.Y, p.To.Y) - spread && start.Y < MathF.Max(p.From.Y, p.To.Y) + spread);
         for (var x = 0; x < row.Length; x++)
         {
             var point = start + new Vector2(x, 0);

@@ -8,7 +8,10 @@ public static class Fonts
 
     private static readonly Lazy<Font>[] Faces =
     [
-        Face("OpenSans-ExtraBold", letterSpacing: -0.01f), Face("OpenSans-Bold"), Face("OpenSans-SemiBold"), Face("OpenSans_Condensed-Bold"),
+        Face("OpenSans-ExtraBold", letterSpacing: -0.01f),
+        Face("OpenSans-Bold"),
+        Face("OpenSans-SemiBold"),
+        Face("OpenSans_Condensed-Bold"),
     ];
 
     /// <summary>Titles, buttons, numbers.</summary>

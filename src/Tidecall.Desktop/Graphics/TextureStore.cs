@@ -112,7 +112,9 @@ public sealed unsafe class TextureStore : IDisposable
                 continue;
 
             isOpaque = false;
-            pixel = ((pixel & 0xFF00FF) * alpha + 0x800080) >> 8 & 0xFF00FF | ((pixel & 0xFF00) * alpha + 0x8000) >> 8 & 0xFF00 | alpha << 24;
+            var redAndBlue = ((pixel & 0xFF00FF) * alpha + 0x800080) >> 8 & 0xFF00FF;
+            var green = ((pixel & 0xFF00) * alpha + 0x8000) >> 8 & 0xFF00;
+            pixel = redAndBlue | green | alpha << 24;
         }
 
         return isOpaque;

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Tidecall.Desktop;
 
-/// <summary>What a draw needs of its shader. A software renderer pays for every line, so each combination has a program of its own.</summary>
+/// <summary>What a draw needs of its shader. A software renderer pays for every line, so each combination is a program.</summary>
 [Flags]
 internal enum UiFeatures
 {

@@ -51,8 +51,10 @@ public sealed class GameWindow : IDisposable
     public void Serve()
     {
         var device = Device.Current;
-        (device.ScreenSize, device.GraphicsName, device.GraphicsVersion) = (Size, GraphicsStart.Renderer, $"OpenGL {GraphicsStart.Version}");
-        (device.ReadClipboard, device.WriteClipboard, device.ShowInBrowser) = (() => Raylib.GetClipboardText_() ?? "", Raylib.SetClipboardText, Browse);
+        device.ScreenSize = Size;
+        (device.GraphicsName, device.GraphicsVersion) = (GraphicsStart.Renderer, $"OpenGL {GraphicsStart.Version}");
+        (device.ReadClipboard, device.WriteClipboard) = (() => Raylib.GetClipboardText_() ?? "", Raylib.SetClipboardText);
+        device.ShowInBrowser = Browse;
         if (speakers is not null)
             AudioSystem.Current.Output = speakers;
         if (Resources.Load<Texture>("Art/window-icon") is { Png: { } png })

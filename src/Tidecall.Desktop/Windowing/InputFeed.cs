@@ -24,7 +24,8 @@ internal sealed class InputFeed : IDisposable
 
     private void FeedPointer(InputQueue queue, Vector2 pixels)
     {
-        var place = Raylib.GetMousePosition() * pixels / Vector2.Max(new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()), Vector2.One);
+        var points = Vector2.Max(new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()), Vector2.One);
+        var place = Raylib.GetMousePosition() * pixels / points;
         queue.MovePointer(new Vector2(place.X, pixels.Y - place.Y));
 
         bool isDown = Raylib.IsMouseButtonDown(MouseButton.Left), wentUp = Raylib.IsMouseButtonReleased(MouseButton.Left);

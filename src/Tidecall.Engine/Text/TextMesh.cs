@@ -1,6 +1,6 @@
 namespace Tidecall.Engine;
 
-/// <summary>Makes the quads of a laid-out text: all shadows, then all outlines, then the letters, so that none covers a neighbour.</summary>
+/// <summary>Makes the quads of a laid-out text: all shadows, then outlines, then letters, so that none covers a neighbour.</summary>
 public static class TextMesh
 {
     /// <summary>Room around a letter for its smoothed edge, in em: half a pixel of the smallest legible text.</summary>
@@ -51,7 +51,8 @@ public static class TextMesh
             var alpha = own.A * (piece.Color?.A ?? 1);
             var top = layer.Color is { } flat ? flat.WithAlpha(flat.A * alpha) : (piece.Color ?? own).WithAlpha(alpha);
             var bottom = layer.Bottom.A > 0 && piece.Color is null ? layer.Bottom.WithAlpha(alpha) : top;
-            var (low, high) = (Color.Lerp(bottom, top, box.Y / font.CapHeight).Pack(), Color.Lerp(bottom, top, box.W / font.CapHeight).Pack());
+            var low = Color.Lerp(bottom, top, box.Y / font.CapHeight).Pack();
+            var high = Color.Lerp(bottom, top, box.W / font.CapHeight).Pack();
             var pen = piece.Position + layer.Offset * (size / layout.FullSize);
             var (min, max) = (pen + new Vector2(box.X, box.Y) * size, pen + new Vector2(box.Z, box.W) * size);
             uv += new Vector4(-uvRoom.X, -uvRoom.Y, uvRoom.X, uvRoom.Y);
@@ -64,5 +65,6 @@ public static class TextMesh
     }
 
     /// <param name="Color">Null for the letters' own.</param>
-    private readonly record struct Layer(Color? Color, float Growth = 0, float Softness = 0, Vector2 Offset = default, Color Bottom = default);
+    private readonly record struct Layer(
+        Color? Color, float Growth = 0, float Softness = 0, Vector2 Offset = default, Color Bottom = default);
 }

@@ -12,7 +12,7 @@ public sealed class TypewriterConfig : Asset
     public float ClausePause { get; init; } = 0.1f;
 }
 
-/// <summary>Reveals the label on its object letter by letter. The whole text is laid out first, so no word jumps to the next line.</summary>
+/// <summary>Reveals the label on its object letter by letter. The whole text is laid out first, so no word jumps.</summary>
 public sealed class Typewriter : Component
 {
     private TypewriterConfig? config;

@@ -39,7 +39,8 @@ public sealed class AudioTests
     public void Without_a_device_a_source_plays_for_its_length_by_its_pitch()
     {
         using var host = new TestHost();
-        var source = host.Add(new SceneObject()).Add(new AudioSource { Clip = AudioClip.FromSamples("second", new float[100], 100), Pitch = 2 });
+        var second = AudioClip.FromSamples("second", new float[100], 100);
+        var source = host.Add(new SceneObject()).Add(new AudioSource { Clip = second, Pitch = 2 });
         Clock.TimeScale = 0;
 
         source.Play();

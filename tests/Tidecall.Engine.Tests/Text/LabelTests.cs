@@ -10,7 +10,7 @@ public sealed class LabelTests : IDisposable
         Ascent = 0.8f,
         Descent = 0.2f,
         CapHeight = 0.7f,
-        Glyphs = [.. Enumerable.Range(' ', 95).Select(code => new Glyph(code, 0.5f, code == ' ' ? default : new(0, 0, 0.5f, 0.7f), default))],
+        Glyphs = [.. Enumerable.Range(' ', 95).Select(c => new Glyph(c, 0.5f, new(0, 0, c == ' ' ? 0 : 0.5f, 0.7f), default))],
         Kerning = { [Font.Pair('A', 'V')] = -0.1f },
         InlineSprites = { new Sprite { Name = "coin", Size = new Vector2(96), Texture = new Texture() } },
     };
@@ -38,7 +38,7 @@ public sealed class LabelTests : IDisposable
         label.Fit = fit;
 
         var layout = label.Arrange();
-        var rows = layout.Pieces.ToArray().GroupBy(piece => piece.Position.Y).Select(row => string.Concat(row.Select(p => p.Letter)).Trim());
+        var rows = layout.Pieces.ToArray().GroupBy(p => p.Position.Y).Select(row => string.Concat(row.Select(p => p.Letter)).Trim());
         Assert.Equal(lines, string.Join('|', rows));
         Assert.Equal(size, layout.Size, 0.01f);
     }
@@ -68,7 +68,8 @@ public sealed class LabelTests : IDisposable
 
         Assert.Equal(shown.Length, pieces.Length);
         Assert.Equal(shown.Where(char.IsAscii), pieces.Select(piece => piece.Sprite is null ? piece.Letter : '*').Where(char.IsAscii));
-        Assert.Equal(colors ?? new string('.', shown.Length), string.Concat(pieces.Select(p => p.Color is not { } c ? '.' : c.R > 0 ? 'R' : 'G')));
+        Assert.Equal(colors ?? new string('.', shown.Length),
+            string.Concat(pieces.Select(p => p.Color is not { } c ? '.' : c.R > 0 ? 'R' : 'G')));
     }
 
     [Fact]

@@ -21,7 +21,10 @@ public sealed class ArtScene : TestScene
         new UiRect("Picture") { new Image { Sprite = Art.Sprite(name), KeepsAspect = true } }.Stretch(14),
         new UiRect("Name")
         {
-            new Label { Text = name, Font = Fonts.CondensedBold, FontSize = 20, Alignment = TextAlignment.LowerCenter, Fit = TextFit.Shrink },
+            new Label
+            {
+                Text = name, Font = Fonts.CondensedBold, FontSize = 20, Alignment = TextAlignment.LowerCenter, Fit = TextFit.Shrink,
+            },
         }.Stretch(2),
     };
 }

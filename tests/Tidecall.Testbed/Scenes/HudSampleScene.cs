@@ -1,6 +1,6 @@
 namespace Tidecall.Testbed;
 
-/// <summary>As many pictures and texts as the interface shows in a fight, with nothing behind them: the load that the bench draws.</summary>
+/// <summary>As many pictures and texts as the interface shows in a fight: the load that the bench draws.</summary>
 public sealed class HudSampleScene : TestScene
 {
     private static readonly Color Ink = Color.Hex(0x0A2038);
@@ -37,7 +37,11 @@ public sealed class HudSampleScene : TestScene
         rail.Get<Image>()!.Mode = ImageMode.Tiled;
         hud.Add([rail, Picture("menu-tab", 540, 1795, 360, 250)]);
         foreach (var (i, tab) in new[] { "character", "explore", "shop" }.Index())
-            hud.Add([Picture($"icon-{tab}", 180 + 360 * i, 1790, i == 1 ? 146 : 104), Text(tab.ToUpperInvariant(), 180 + 360 * i, 1876, 28)]);
+        {
+            var x = 180 + 360 * i;
+            hud.Add([Picture($"icon-{tab}", x, 1790, i == 1 ? 146 : 104), Text(tab.ToUpperInvariant(), x, 1876, 28)]);
+        }
+
         return hud;
     }
 

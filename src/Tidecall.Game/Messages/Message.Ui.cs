@@ -1,3 +1,5 @@
+using Tidecall.Game.UI;
+
 public static partial class Message
 {
     public static partial class Ui
@@ -23,6 +25,8 @@ public static partial class Message
         public sealed record NotificationPopupChange;
 
         public sealed record RequestMenuBarSwitch<T>(T Tab);
+
+        public sealed record ShowTooltip(TooltipData Data, UiRect Caller);
     }
 
     public static class UserInput

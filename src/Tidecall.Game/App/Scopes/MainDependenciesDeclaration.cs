@@ -1,3 +1,6 @@
+using Tidecall.Game.Tutorial;
+using Tidecall.Game.UI;
+
 namespace Tidecall.Game.App;
 
 public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
@@ -12,6 +15,8 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
             return ScreenManagerSetup.Create(() => screenManagerScope, di.Resolve<CompositeBlocker>());
         });
         builder.RegisterInstance<SetScreenManagerScope>(di => screenManagerScope = di);
+        builder.RegisterEntryPoint<UiElementsRegistry>();
+        builder.Register<SystemUtilsService>();
         builder.OnBuilt(Start);
     }
 

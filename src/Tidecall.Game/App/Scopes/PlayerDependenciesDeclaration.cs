@@ -1,3 +1,5 @@
+using Tidecall.Game.Tutorial;
+
 namespace Tidecall.Game.App;
 
 /// <summary>The player-state services. Their order here is the order of their hooks, and later ones rely on earlier ones.</summary>
@@ -9,5 +11,6 @@ public sealed class PlayerDependenciesDeclaration : BaseDependenciesDeclaration
     {
         builder.RegisterInstance<GetSelectedCharacterId>(() => selectedCharacterId);
         builder.RegisterInstance<SetSelectedCharacterId>(id => selectedCharacterId = id);
+        builder.RegisterEntryPoint<TappableBlockerService>();
     }
 }

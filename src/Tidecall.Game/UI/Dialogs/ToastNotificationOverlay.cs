@@ -1,0 +1,25 @@
+namespace Tidecall.Game.UI;
+
+public sealed class ToastNotificationOverlay : StandardFlowOverlay
+{
+    [Inject] private Logger logger = null!;
+
+    public Label MessageText { get; init; } = null!;
+
+    public override void OnArgument(object? argument)
+    {
+        base.OnArgument(argument);
+        if (argument is not Argument toast)
+        {
+            logger.Log(LogLevel.Warning, "No data provided to display toast message!");
+            HandleBackPressed();
+            return;
+        }
+
+        MessageText.Text = toast.Message;
+        ScheduleAutoClose(TimeSpan.FromSeconds(toast.Duration));
+    }
+
+    /// <param name="Duration">Seconds.</param>
+    public sealed record Argument(string Message, float Duration);
+}

@@ -1,0 +1,68 @@
+using Tidecall.Game.App;
+using Tidecall.Game.Navigation;
+
+namespace Tidecall.Game.UI;
+
+/// <summary>An overlay that receives hub messages and can hide itself after a time. The back key passes it by.</summary>
+public class StandardFlowOverlay : SMUIOverlay
+{
+    private readonly DelayedCall autoClose = new();
+
+    [Inject]
+    protected IMessageHub MessageHub { get; private set; } = null!;
+
+    [Inject]
+    protected ScreenManager ScreenManager { get; private set; } = null!;
+
+    [Inject]
+    protected GetMainScopeCancellationToken GetMainScopeCancellationToken { get; private set; } = null!;
+
+    protected virtual MessageHubReceiverMode MessageReceiverMode => MessageHubReceiverMode.OnlyWhenActive;
+
+    public override void OnFirstForeground(int foregroundIteration, bool goingForward)
+    {
+        base.OnFirstForeground(foregroundIteration, goingForward);
+        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenVisible)
+            MessageHub.Subscribe(this);
+    }
+
+    public override void OnForeground(bool goingForward)
+    {
+        base.OnForeground(goingForward);
+        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenActive)
+            MessageHub.Subscribe(this);
+    }
+
+    public override void OnBackground(bool fromForeground)
+    {
+        base.OnBackground(fromForeground);
+        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenActive)
+            MessageHub.Unsubscribe(this);
+    }
+
+    public override void OnWaiting()
+    {
+        base.OnWaiting();
+        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenVisible)
+            MessageHub.Unsubscribe(this);
+        CancelAutoClose();
+    }
+
+    public override void OnDestruction()
+    {
+        base.OnDestruction();
+        MessageHub.Unsubscribe(this);
+        CancelAutoClose();
+    }
+
+    protected virtual void HandleBackPressed()
+    {
+        CancelAutoClose();
+        ScreenManager.EnqueueHideUIOverlay(Name, TransitionType.Default);
+    }
+
+    /// <summary>Hides it after so much game time. A second call replaces the first.</summary>
+    protected void ScheduleAutoClose(TimeSpan delay) => autoClose.Start(delay, HandleBackPressed, GetMainScopeCancellationToken());
+
+    protected void CancelAutoClose() => autoClose.Cancel();
+}

@@ -1,0 +1,91 @@
+using Tidecall.Game.Config;
+using Tidecall.Game.Navigation;
+
+namespace Tidecall.Game.UI;
+
+/// <summary>A page that receives hub messages and goes back by key or button.</summary>
+public class StandardFlowPage : SMPage, IMessageReceiver<Message.UserInput.OnBackButtonPressed>
+{
+    /// <summary>While its object is switched off, the back key does nothing either.</summary>
+    public PressReleaseButton? BackButton { get; init; }
+
+    [Inject]
+    protected Model Model { get; private set; } = null!;
+
+    [Inject]
+    protected IMessageHub MessageHub { get; private set; } = null!;
+
+    [Inject]
+    protected ScreenManager ScreenManager { get; private set; } = null!;
+
+    protected virtual MessageHubReceiverMode MessageReceiverMode => MessageHubReceiverMode.OnlyWhenActive;
+
+    public override void OnCreation(string myName)
+    {
+        base.OnCreation(myName);
+        BackButton?.OnClick += HandleBackPressed;
+    }
+
+    public override void OnFirstForeground(int foregroundIteration, bool goingForward)
+    {
+        base.OnFirstForeground(foregroundIteration, goingForward);
+        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenVisible)
+            MessageHub.Subscribe(this);
+    }
+
+    public override void OnForeground(bool goingForward)
+    {
+        base.OnForeground(goingForward);
+        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenActive)
+            MessageHub.Subscribe(this);
+    }
+
+    public override void OnBackground(bool fromForeground)
+    {
+        base.OnBackground(fromForeground);
+        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenActive)
+            MessageHub.Unsubscribe(this);
+    }
+
+    public override void OnWaiting()
+    {
+        base.OnWaiting();
+        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenVisible)
+            MessageHub.Unsubscribe(this);
+    }
+
+    public override void OnDestruction()
+    {
+        base.OnDestruction();
+        MessageHub.Unsubscribe(this);
+    }
+
+    public virtual MessageAction OnMessageReceived(Message.UserInput.OnBackButtonPressed message, bool consumed)
+    {
+        if (consumed)
+            return MessageAction.Ignored;
+
+        HandleBackPressed();
+        return MessageAction.Consumed;
+    }
+
+    protected virtual void HandleBackPressed()
+    {
+        if (BackButton is not { Object.Active: false })
+            ScreenManager.GoBack(TransitionType.Default);
+    }
+}
+
+/// <summary>Keeps the argument it was opened with, also when the player comes back to it.</summary>
+public class StandardFlowPage<TArgument> : StandardFlowPage where TArgument : class
+{
+    // Not "Argument": that is the name of the nested class of most heirs.
+    protected TArgument CurrentArgument { get; private set; } = null!;
+
+    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
+    {
+        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
+        if (goingForward)
+            CurrentArgument = (TArgument)argument!;
+    }
+}

@@ -1,0 +1,99 @@
+using Tidecall.Game.App;
+using Tidecall.Game.Config;
+using Tidecall.Game.Navigation;
+
+namespace Tidecall.Game.UI;
+
+/// <summary>A popup that receives hub messages before the page under it, and closes by the back key or after a time.</summary>
+public class StandardFlowPopup : SMPopup, IMessageReceiver<Message.UserInput.OnBackButtonPressed>
+{
+    private const int Priority = 10;
+
+    private readonly DelayedCall autoClose = new();
+
+    [Inject]
+    protected IMessageHub MessageHub { get; private set; } = null!;
+
+    [Inject]
+    protected ScreenManager ScreenManager { get; private set; } = null!;
+
+    [Inject]
+    protected Model Model { get; private set; } = null!;
+
+    [Inject]
+    protected GetMainScopeCancellationToken GetMainScopeCancellationToken { get; private set; } = null!;
+
+    protected virtual MessageHubReceiverMode MessageReceiverMode => MessageHubReceiverMode.OnlyWhenActive;
+
+    public override void OnFirstForeground(int foregroundIteration, bool goingForward)
+    {
+        base.OnFirstForeground(foregroundIteration, goingForward);
+        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenVisible)
+            MessageHub.Subscribe(this, Priority);
+    }
+
+    public override void OnForeground(bool goingForward)
+    {
+        base.OnForeground(goingForward);
+        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenActive)
+            MessageHub.Subscribe(this, Priority);
+    }
+
+    public override void OnBackground(bool fromForeground)
+    {
+        base.OnBackground(fromForeground);
+        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenActive)
+            MessageHub.Unsubscribe(this);
+    }
+
+    public override void OnWaiting()
+    {
+        base.OnWaiting();
+        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenVisible)
+            MessageHub.Unsubscribe(this);
+        CancelAutoClose();
+    }
+
+    public override void OnDestruction()
+    {
+        base.OnDestruction();
+        MessageHub.Unsubscribe(this);
+        CancelAutoClose();
+    }
+
+    public virtual MessageAction OnMessageReceived(Message.UserInput.OnBackButtonPressed message, bool consumed)
+    {
+        if (consumed)
+            return MessageAction.Ignored;
+
+        HandleBackPressed();
+        return MessageAction.Consumed;
+    }
+
+    internal void Dismiss() => HandleBackPressed();
+
+    protected virtual void HandleBackPressed()
+    {
+        CancelAutoClose();
+        ScreenManager.HidePopup(DescriptionOfPopup.Name, DescriptionOfPopup.AutoCloseTransition);
+    }
+
+    /// <summary>Closes it as the back key would, after so much game time. A second call replaces the first.</summary>
+    protected void ScheduleAutoClose(TimeSpan delay) => autoClose.Start(delay, HandleBackPressed, GetMainScopeCancellationToken());
+
+    protected void CancelAutoClose() => autoClose.Cancel();
+}
+
+/// <summary>Keeps the argument it was opened with, also when the player comes back to it.</summary>
+public class StandardFlowPopup<TArgument> : StandardFlowPopup where TArgument : class
+{
+    // Not "Argument": that is the name of the nested class of most heirs.
+    protected TArgument CurrentArgument { get; private set; } = null!;
+
+    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
+    {
+        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
+        if (goingForward)
+            CurrentArgument = (TArgument)argument!;
+    }
+}

@@ -1,0 +1,184 @@
+using Tidecall.Game.Config;
+using static Tidecall.Game.UI.TooltipOrientation;
+
+namespace Tidecall.Game.UI;
+
+/// <summary>Shows the tooltip that anybody asks for beside its caller, until the next tap or for a while.</summary>
+public sealed class TooltipCanvas : ComponentSubscriber, IMessageReceiver<Message.Ui.ShowTooltip>
+{
+    private const float StepTime = 0.07f;
+
+    private static readonly Vector3[] ShowScales = [new(0.1f, 0.4f, 1), new(1, 0.6f, 1), Vector3.One];
+    private static readonly Vector3[] HideScales = [Vector3.One, new(1, 0.6f, 1), Vector3.UnitZ];
+
+    private readonly Dictionary<Type, TooltipView?> views = [];
+    private readonly List<TooltipView> activeTooltips = [];
+    private readonly DelayedCall autoClose = new();
+    [Inject] private Model model = null!;
+    private Func<CancellationToken> getCancellationToken = () => default;
+    private Action<TooltipView>? onTooltipInstantiated;
+    private TooltipData nextTooltip = null!;
+    private (CancellationTokenSource Source, TooltipView View)? showing;
+    private bool isHiding;
+
+    public List<TooltipView> TooltipsTemplates { get; init; } = [];
+
+    public float DefaultSideOffset { get; init; } = 10;
+
+    public UiGroup CanvasGroup { get; init; } = null!;
+
+    public float ShowAnimationsSpeed { get; init; } = 1;
+
+    public float HideAnimationsSpeed { get; init; } = 1;
+
+    public void Initialize(Func<CancellationToken> getToken, Action<TooltipView>? onInstantiated) =>
+        (getCancellationToken, onTooltipInstantiated) = (getToken, onInstantiated);
+
+    public MessageAction OnMessageReceived(Message.Ui.ShowTooltip message, bool consumed)
+    {
+        ShowTooltip(message.Data, message.Caller).Forget();
+        return MessageAction.Consumed;
+    }
+
+    public async Task ShowTooltip(TooltipData data, UiRect caller)
+    {
+        nextTooltip = data;
+        if (isHiding)
+            return;
+
+        await HideActiveTooltips(getCancellationToken());
+        if (GetView(nextTooltip.GetType()) is not { } view)
+        {
+            Assert.Fail($"Could not find a tooltip for type {nextTooltip.GetType().Name}");
+            return;
+        }
+
+        showing?.Source.Cancel();
+        if (showing is { View: var interrupted })
+            PutAway(interrupted);
+
+        using var source = CancellationTokenSource.CreateLinkedTokenSource(getCancellationToken());
+        showing = (source, view);
+        try
+        {
+            await Show(view, caller, source.Token);
+        }
+        finally
+        {
+            if (showing?.Source == source)
+            {
+                showing = null;
+                if (!activeTooltips.Contains(view))
+                    PutAway(view);
+            }
+        }
+    }
+
+    public async Task HideActiveTooltips(CancellationToken token)
+    {
+        autoClose.Cancel();
+        if (isHiding)
+            return;
+
+        isHiding = true;
+        try
+        {
+            await Task.WhenAll(activeTooltips.Select(view => Hide(view, token)));
+            activeTooltips.Clear();
+        }
+        finally
+        {
+            isHiding = false;
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Input.PointerWentUp)
+            StartHiding();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        autoClose.Cancel();
+        showing?.Source.Cancel();
+    }
+
+    private static void PutAway(TooltipView view)
+    {
+        view.Object.Active = false;
+        view.Content.LocalScale = Vector3.One;
+    }
+
+    private static async Task Animate(TooltipView view, Vector3[] scales, float speed, CancellationToken token)
+    {
+        foreach (var scale in scales)
+            await view.Content.TweenScale(scale, StepTime / speed).ToTaskSafe(token);
+    }
+
+    private void StartHiding() => HideActiveTooltips(getCancellationToken()).Forget();
+
+    private async Task Show(TooltipView view, UiRect caller, CancellationToken token)
+    {
+        CanvasGroup.Alpha = 0;
+        view.Object.Active = true;
+        await view.Initialize(nextTooltip, token);
+        await Wait.NextFrame(token);
+        if (!caller.Exists())
+            return;
+
+        Place(view, caller);
+        CanvasGroup.Alpha = 1;
+        view.Content.LocalScale = Vector3.UnitZ;
+        await Animate(view, ShowScales, ShowAnimationsSpeed, token);
+        activeTooltips.Add(view);
+        autoClose.Start(nextTooltip.OverrideDefaultDuration ?? model.Settings.TooltipAutoCloseTime, StartHiding, getCancellationToken());
+    }
+
+    private async Task Hide(TooltipView view, CancellationToken token)
+    {
+        await Animate(view, HideScales, HideAnimationsSpeed, token);
+        PutAway(view);
+    }
+
+    private TooltipView? GetView(Type dataType)
+    {
+        if (views.TryGetValue(dataType, out var view))
+            return view;
+
+        view = TooltipsTemplates.Find(template => template.DataType == dataType)?.Copy(Object);
+        if (view != null)
+            onTooltipInstantiated?.Invoke(view);
+        return views[dataType] = view;
+    }
+
+    private void Place(TooltipView view, UiRect caller)
+    {
+        var content = view.Content;
+        Layout.Rebuild(content);
+        var orientation = view.Data!.Orientation == None ? Up : view.Data.Orientation;
+        var pixelsPerUnit = content.Parent!.WorldScale.AsVector2();
+        var (own, target, gap) = (content.WorldRect, caller.WorldRect, DefaultSideOffset * pixelsPerUnit);
+        var x = orientation switch
+        {
+            Left => target.Min.X - own.Max.X - gap.X,
+            Right => target.Max.X - own.Min.X + gap.X,
+            UpLeft or DownLeft => target.Center.X - own.Max.X,
+            UpRight or DownRight => target.Center.X - own.Min.X,
+            _ => target.Center.X - own.Center.X,
+        };
+        var y = orientation switch
+        {
+            Left or Right => target.Center.Y - own.Center.Y,
+            Up or UpLeft or UpRight => target.Max.Y - own.Min.Y + gap.Y,
+            _ => target.Min.Y - own.Max.Y - gap.Y,
+        };
+        content.AnchoredPosition += new Vector2(x, y) / pixelsPerUnit;
+        view.UpdateStatesVisibility(orientation);
+
+        var (placed, window) = (content.WorldRect, UiRect.WorldRect);
+        var outside = Math.Max(window.Min.X + gap.X - placed.Min.X, 0) + Math.Min(window.Max.X - gap.X - placed.Max.X, 0);
+        view.Nudge(orientation, outside / pixelsPerUnit.X);
+    }
+}

@@ -11,8 +11,6 @@ internal static class FontBaker
     /// <summary>Outlines are taken at this size, where rounding no longer shows.</summary>
     private const float Em = 2048;
 
-    private static readonly string Kerned = Range('!', '~') + Range('А', 'я');
-
     private static readonly string Letters =
         Range(' ', '~') + Range('\u00A0', '\u017F') + Range('\u0400', '\u045F') + "ȘșȚțҐґ–—‘’‚“”„•…‹›€№™−≤≥∞";
 
@@ -37,7 +35,6 @@ internal static class FontBaker
             CapHeight = font.Metrics.CapHeight / Em,
             LetterSpacing = letterSpacing,
             Glyphs = [.. shapes.Zip(packing.Places, (shape, place) => shape.ToGlyph(place, packing.Size))],
-            Kerning = ReadKerning(path),
         };
     }
 
@@ -55,28 +52,6 @@ internal static class FontBaker
             }
         });
         return atlas;
-    }
-
-    /// <summary>Shapes every pair and notes where the first letter's advance differs from its own.</summary>
-    private static Dictionary<int, float> ReadKerning(string path)
-    {
-        using var blob = HarfBuzzSharp.Blob.FromFile(path);
-        using var face = new HarfBuzzSharp.Face(blob, 0);
-        using var font = new HarfBuzzSharp.Font(face);
-        using var buffer = new HarfBuzzSharp.Buffer();
-        var pairs = new Dictionary<int, float>();
-        foreach (var (left, right) in Kerned.SelectMany(left => Kerned.Select(right => (left, right))))
-        {
-            buffer.ClearContents();
-            buffer.AddUtf16($"{left}{right}");
-            buffer.GuessSegmentProperties();
-            font.Shape(buffer);
-            var amount = buffer.GlyphPositions[0].XAdvance - font.GetHorizontalGlyphAdvance(buffer.GlyphInfos[0].Codepoint);
-            if (buffer.Length == 2 && amount != 0)
-                pairs[Font.Pair(left, right)] = (float)amount / face.UnitsPerEm;
-        }
-
-        return pairs;
     }
 
     private static string Range(char first, char last) =>

@@ -36,13 +36,8 @@ public sealed class Font : Asset
 
     public Glyph[] Glyphs { get; init; } = [];
 
-    /// <summary>Corrections of the advance in em, by <see cref="Pair"/>.</summary>
-    public Dictionary<int, float> Kerning { get; init; } = [];
-
     /// <summary>The pictures that sprite tags find by name in every text of this font.</summary>
     public List<Sprite> InlineSprites { get; init; } = [];
-
-    public static int Pair(char left, char right) => left << 16 | right;
 
     /// <summary>A letter that the font lacks shows as a question mark.</summary>
     public Glyph GlyphOf(char letter)

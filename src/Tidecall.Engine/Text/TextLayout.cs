@@ -12,7 +12,7 @@ public struct TextPiece
     /// <summary>Set by a tag; otherwise the label's own holds.</summary>
     public Color? Color;
 
-    /// <summary>In em, with kerning and letter spacing.</summary>
+    /// <summary>In em, with the letter spacing.</summary>
     public float Advance;
 
     /// <summary>The pen's place on the baseline.</summary>
@@ -185,9 +185,6 @@ public sealed class TextLayout
         letter = letter == '\t' ? ' ' : letter;
         if (letter == RichText.Invisible || char.IsLowSurrogate(letter) || char.IsControl(letter) && letter != '\n')
             return;
-
-        if (pieces.Count > 0 && Font.Kerning.TryGetValue(Font.Pair(pieces[^1].Letter, letter), out var kerning))
-            CollectionsMarshal.AsSpan(pieces)[^1].Advance += kerning;
 
         var glyph = letter == '\n' ? default : Font.GlyphOf(letter);
         pieces.Add(new TextPiece

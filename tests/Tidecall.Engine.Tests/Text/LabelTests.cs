@@ -11,7 +11,6 @@ public sealed class LabelTests : IDisposable
         Descent = 0.2f,
         CapHeight = 0.7f,
         Glyphs = [.. Enumerable.Range(' ', 95).Select(c => new Glyph(c, 0.5f, new(0, 0, c == ' ' ? 0 : 0.5f, 0.7f), default))],
-        Kerning = { [Font.Pair('A', 'V')] = -0.1f },
         InlineSprites = { new Sprite { Name = "coin", Size = new Vector2(96), Texture = new Texture() } },
     };
 
@@ -45,9 +44,9 @@ public sealed class LabelTests : IDisposable
 
     [Theory]
     [InlineData(TextAlignment.UpperLeft, -50, 4)]
-    [InlineData(TextAlignment.Center, -9, -6)]
-    [InlineData(TextAlignment.LowerRight, 32, -16)]
-    public void It_keeps_to_its_side_with_kerning_and_without_trailing_blanks(TextAlignment alignment, float x, float baseline)
+    [InlineData(TextAlignment.Center, -10, -6)]
+    [InlineData(TextAlignment.LowerRight, 30, -16)]
+    public void It_keeps_to_its_side_without_trailing_blanks(TextAlignment alignment, float x, float baseline)
     {
         var label = Show("AV  ");
         label.Alignment = alignment;

@@ -16,8 +16,8 @@ public sealed record SeaLook(string AmbientTrack, Atmosphere Air, Material Water
             Bounce = new(0.07f, 0.16f, 0.16f),
             Rim = new(0.95f, 0.80f, 0.66f),
             Haze = Hex(0xFFE2C6),
-            HazeStart = 62,
-            HazeEnd = 240,
+            HazeStart = 75,
+            HazeEnd = 255,
             SunGlow = Hex(0xFFE6A8),
             LowSky = Hex(0xFFB9A0),
             HighSky = Hex(0x7DB4F0),
@@ -26,7 +26,10 @@ public sealed record SeaLook(string AmbientTrack, Atmosphere Air, Material Water
         Clouds: Hex(0xFFF0EA));
 
     public static SeaLook ParasolAtolls { get; } = new(
-        "ambient-parasol", new Atmosphere(), WaterOf(deep: 0x0C6FC4, mid: 0x17A3E0, shallow: 0x4FF0DC, foam: 0xF6FFFD), Clouds: White);
+        "ambient-parasol",
+        new Atmosphere { HazeStart = 68, HazeEnd = 248 },
+        WaterOf(deep: 0x0C6FC4, mid: 0x17A3E0, shallow: 0x4FF0DC, foam: 0xF6FFFD),
+        Clouds: White);
 
     public static SeaLook LanternFloes { get; } = new(
         "ambient-lantern",
@@ -38,8 +41,8 @@ public sealed record SeaLook(string AmbientTrack, Atmosphere Air, Material Water
             Bounce = new(0.10f, 0.12f, 0.26f),
             Rim = new(1.0f, 0.66f, 0.80f),
             Haze = Hex(0xF7B4CF),
-            HazeStart = 45,
-            HazeEnd = 225,
+            HazeStart = 58,
+            HazeEnd = 238,
             SunGlow = Hex(0xFFD9A0),
             LowSky = Hex(0xA77BE0),
             HighSky = Hex(0x3B2F9E),

@@ -6,7 +6,7 @@ public sealed class CameraFollow : IData
     [Authored]
     public SceneObject Target { get; set; } = null!;
 
-    /// <summary>Along the world's axes.</summary>
+    /// <summary>Along the world's axes. It grows with the pullback of a target that is a <see cref="CameraTargetGroup"/>.</summary>
     [Authored]
     public Vector3 Offset { get; set; }
 }
@@ -41,8 +41,8 @@ public class VirtualCamera : Component
     {
         get
         {
-            var position = Body is not null && Body.Target.Exists() ? Body.Target.Position + Body.Offset : Object.Position;
-            var rotation = LookAt.Exists() ? Rotations.Look(LookAt.Position + LookOffset - position) : Object.Rotation;
+            var position = Body is not null && Body.Target.Exists() ? Beside(Body.Target, Body.Offset) : Object.Position;
+            var rotation = LookAt.Exists() ? Rotations.Look(Beside(LookAt, LookOffset) - position) : Object.Rotation;
             return new CameraState(position, rotation, FieldOfView, FarPlane);
         }
     }
@@ -50,4 +50,6 @@ public class VirtualCamera : Component
     protected override void OnEnabled() => RenderWorld.Current.VirtualCameras.Add(this);
 
     protected override void OnDisabled() => RenderWorld.Current.VirtualCameras.Remove(this);
+
+    private static Vector3 Beside(SceneObject target, Vector3 offset) => target.Position + offset * (target.Get<CameraTargetGroup>()?.Pullback ?? 1);
 }

@@ -29,7 +29,7 @@ public readonly record struct ModelDraw(Mesh Mesh, ModelShading Shading, int Fir
 // outline width and haze.
 public sealed partial class WorldDrawList
 {
-    private const float ShadowRange = 110, RigidOutlineRange = 60, OutlineRange = 90, WidestOutline = 0.09f;
+    private const float ShadowRange = 120, RigidOutlineRange = 85, OutlineRange = 100, WidestOutline = 0.09f;
 
     private static readonly Vector4 defaultGlow = new(1, 0.85f, 0.45f, 1);
     private readonly List<Vector4> rows = [];

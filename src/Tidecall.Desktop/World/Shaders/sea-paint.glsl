@@ -13,7 +13,7 @@ void main() {
         * sin(water.y * 3.0 * PER_STRETCH + sin(water.x * 0.05 + 1.0) * 1.9);
     float grazing = 1.0 - clamp(dot(facing, toEye / range), 0.0, 1.0), crest = clamp(height * 1.5 + 0.48 + broad * 0.34, 0.0, 1.0);
     base = mix(mix(deep, mid, crest), hazeColor, grazing * grazing * grazing * 0.55);
-    amounts = vec3(crest, clamp(1.2 - range / 95.0, 0.0, 1.0), hazeAt(range));
+    amounts = vec3(crest, clamp(1.3 - range / 100.0, 0.0, 1.0), hazeAt(range));
     uv = drifted() * 0.06 + vec2(sin(turn), cos(turn)) * 0.08;
     gl_Position = viewProjection * vec4(curved(place), 1.0);
 }

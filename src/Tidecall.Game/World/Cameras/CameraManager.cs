@@ -41,6 +41,8 @@ public sealed class CameraManager : Component
         _ => SailingCamera,
     };
 
+    public void SetCurrentState(Player.State state) => SetActiveVirtualCamera((Cameras)state);
+
     public void SetActiveVirtualCamera(Cameras camera) => Activate(GetCamera(camera));
 
     /// <summary>The target camera stays inactive until the blend has ended.</summary>

@@ -1,0 +1,25 @@
+using Tidecall.Game.World;
+
+namespace Tidecall.Game.Bundles;
+
+/// <summary>What a sea is made of.</summary>
+public sealed class EnvironmentBundleData : Asset
+{
+    public enum SpawnMode { Random, Sequence }
+
+    public List<Tile> AvailableTiles { get; init; } = [];
+
+    public SpawnMode TileSpawnMode { get; init; }
+
+    public Material? WaterMaterial { get; init; }
+
+    /// <summary>The portal that leads here, if it has one of its own.</summary>
+    public SceneObject? Portal { get; init; }
+
+    /// <summary>The name of a scene in the environment's scene bundle, or empty.</summary>
+    public string EnvironmentScene { get; init; } = "";
+
+    public EnemyDisplayTile? EnemyDisplayTile { get; init; }
+
+    public float FarPlane { get; init; } = 350;
+}

@@ -1,0 +1,47 @@
+using Tidecall.Game.Bundles;
+using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
+
+namespace Tidecall.Game.World;
+
+/// <summary>All that the sea needs of the game around it, so that it can also be sailed without a session.</summary>
+public interface IVoyage
+{
+    /// <summary>The main plot has entered another region.</summary>
+    event Action RegionChanged;
+
+    IBundleService<EnvironmentBundleData> Environments { get; }
+
+    IBundleService<EntityBundleData> Entities { get; }
+
+    /// <summary>The environment of the current stage's region.</summary>
+    EnvironmentEntry CurrentEnvironment { get; }
+
+    IReadOnlyList<TeamMemberSummary> Team { get; }
+
+    /// <summary>The mechanic that says whether the main game can be played.</summary>
+    ValueStack<bool> GameAvailability { get; }
+
+    /// <summary>The first boss at the current battle spot.</summary>
+    SceneObject? Boss { get; }
+
+    /// <summary>Hands the finished fleet to the battles.</summary>
+    void StartBattles(List<Boat> boats);
+
+    /// <summary>Queues the popup that announces the current region.</summary>
+    void AnnounceRegion();
+}
+
+/// <summary>What is heard of the sea.</summary>
+public interface ISeaSounds
+{
+    void OnEnvironmentReady(EnvironmentBundleData environment);
+
+    void OnEnvironmentSwitch(EnvironmentBundleData current, EnvironmentBundleData next);
+
+    void OnEnvironmentDispose(EnvironmentBundleData environment);
+
+    void OnBoatingScopeDisposed();
+
+    void OnCoinsThrown();
+}

@@ -1,0 +1,61 @@
+using Tidecall.Game.Bundles;
+
+namespace Tidecall.Game.World;
+
+/// <summary>Places a portal ahead of the fleet and flashes the screen as it arrives.</summary>
+public sealed class PortalController : Component
+{
+    [Inject] private readonly Player player = null!;
+    [Inject] private readonly ScreenService screenService = null!;
+
+    /// <summary>The root that the world moves; it holds a portal only while one is shown.</summary>
+    public SceneObject Portal { get; init; } = null!;
+
+    public SceneObject DefaultPortalTemplate { get; init; } = null!;
+
+    public float PortalAppearOffsetZ { get; init; } = 36;
+
+    public float PortalAnimationDuration { get; init; } = 3;
+
+    public float DelayBeforeAnim { get; init; } = 3;
+
+    public Color TintScreenToColor { get; init; } = Color.White;
+
+    public float TintScreenDuration { get; init; } = 0.2f;
+
+    public Ease? TintScreenCurve { get; init; }
+
+    public Task ActivatePortal(EnvironmentBundleData bundleData, CancellationToken token)
+    {
+        ClearPortal();
+        Portal.Position = player.GetPlayerPosition() + Vector3.UnitZ * PortalAppearOffsetZ;
+        Portal.Active = true;
+        (bundleData.Portal ?? DefaultPortalTemplate).Copy(Portal);
+        return Wait.Seconds(DelayBeforeAnim, token);
+    }
+
+    public async Task ShowPortalAnimation(CancellationToken token)
+    {
+        await Wait.Seconds(PortalAnimationDuration, token);
+        await Tint(TintScreenToColor, alphaOnly: null, token);
+    }
+
+    public Task HidePortalAnimation(CancellationToken token)
+    {
+        Portal.Active = false;
+        ClearPortal();
+        return Tint(Color.Clear, alphaOnly: true, token);
+    }
+
+    public void ClearPortal()
+    {
+        foreach (var child in Portal)
+            child.DestroyNow();
+    }
+
+    protected override void OnCreated() => Portal.Active = false;
+
+    private Task Tint(Color color, bool? alphaOnly, CancellationToken token) => screenService.TintScreen(
+        new() { TargetColor = color, Duration = TintScreenDuration, Easing = TintScreenCurve, BlockRaycast = true, AlphaOnly = alphaOnly },
+        token);
+}

@@ -1,6 +1,11 @@
+using System.Diagnostics;
+
 namespace Tidecall.Core;
 
 public enum LogKind { Error, Assert, Warning, Log, Exception }
+
+/// <summary>What a line tells of where it was written: nothing, the methods, or also files and lines.</summary>
+public enum StackTraceMode { None, ScriptOnly, Full }
 
 public sealed record LogLine(LogKind Kind, string Text, string StackTrace, object? Context)
 {
@@ -12,10 +17,19 @@ public sealed record LogLine(LogKind Kind, string Text, string StackTrace, objec
 /// <summary>The log beneath every logger. Any thread may write to it.</summary>
 public static class PlatformLog
 {
+    private static readonly StackTraceMode[] Modes = new StackTraceMode[Enum.GetValues<LogKind>().Length];
+
     /// <summary>Where lines go. The engine's host puts itself here and hands them on on the main thread.</summary>
     public static Action<LogLine> Output { get; set; } = Console.WriteLine;
 
-    public static void Write(LogKind kind, string text, object? context = null) => Output(new LogLine(kind, text, "", context));
+    public static void SetStackTraceMode(LogKind kind, StackTraceMode mode) => Modes[(int)kind] = mode;
+
+    public static void Write(LogKind kind, string text, object? context = null)
+    {
+        var mode = Modes[(int)kind];
+        var stack = mode == StackTraceMode.None ? "" : new StackTrace(1, fNeedFileInfo: mode == StackTraceMode.Full).ToString();
+        Output(new LogLine(kind, text, stack, context));
+    }
 
     public static void Info(string text, object? context = null) => Write(LogKind.Log, text, context);
 

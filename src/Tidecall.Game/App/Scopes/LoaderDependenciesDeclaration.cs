@@ -12,6 +12,7 @@ public sealed class LoaderDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterInstance<GetMainScopeCancellationToken>(() => session.Token);
         builder.RegisterInstance<GetNewMainScopeCancellationTokenSource>(() => CancellationTokenSource.CreateLinkedTokenSource(session.Token));
         builder.RegisterInstance(new Model());
+        builder.RegisterEntryPoint<GameSettings>();
         builder.RegisterEntryPoint<ApplicationConnectedLifecycleManager>().WithArgument(builder.Parent!.Resolve<ScenesList>().Destructor);
         builder.RegisterEntryPoint<MainLoader>();
         builder.RegisterEntryPoint<ContentLoader>();

@@ -1,3 +1,5 @@
+using Tidecall.Game.MockServer;
+
 namespace Tidecall.Game.App;
 
 /// <summary>What lives as long as one connected session.</summary>
@@ -5,7 +7,14 @@ public sealed class LoaderScope : BaseLifetimeScope
 {
     protected override IEnumerable<BaseDependenciesDeclaration> GetDeclarations() =>
     [
+        ConnectionBlock(),
         new LoaderDependenciesDeclaration(),
         new PlayerDependenciesDeclaration(),
     ];
+
+    private static BaseDependenciesDeclaration ConnectionBlock()
+    {
+        var config = BuildConfigurations.ConnectionBuildConfig.GetConfig() ?? throw new MissingContentException("ServerConnectionConfigurations/Live");
+        return new MockConnectionDependenciesDeclaration(config);
+    }
 }

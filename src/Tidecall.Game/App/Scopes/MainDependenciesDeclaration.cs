@@ -15,6 +15,7 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
             return ScreenManagerSetup.Create(() => screenManagerScope, di.Resolve<CompositeBlocker>());
         });
         builder.RegisterInstance<SetScreenManagerScope>(di => screenManagerScope = di);
+        builder.RegisterEntryPoint<EngineGameSettings>();
         builder.RegisterEntryPoint<UiElementsRegistry>();
         builder.Register<SystemUtilsService>();
         builder.OnBuilt(Start);

@@ -7,4 +7,6 @@ public static class BuildConfigurations
 {
     public static BuildConfig<ConnectionConfig> ConnectionBuildConfig { get; } =
         new("ServerConnectionConfigurations", "debug_connection_config", option: "-connection");
+
+    public static BuildConfig<AppConfig> AppBuildConfig { get; } = new("AppConfigurations", "debug_app_config");
 }

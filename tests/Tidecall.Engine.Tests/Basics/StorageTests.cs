@@ -1,0 +1,46 @@
+namespace Tidecall.Engine.Tests;
+
+public sealed class StorageTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("tidecall-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void Preferences_and_secrets_outlast_a_run_and_secrets_are_not_readable()
+    {
+        using (new TestHost(folder))
+        {
+            Preferences.SetFloat("volume", 0.25f);
+            Secrets.Set("token", "open sesame");
+        }
+
+        using var host = new TestHost(folder);
+        Assert.Equal((0.25f, "open sesame", 3), (Preferences.GetFloat("volume"), Secrets.Get("token"), Preferences.GetInt("token", 3)));
+        Assert.DoesNotContain("sesame", DataFolder.Files.ReadText(Preferences.FileName));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"volume\": \"0.")]
+    [InlineData("[1]")]
+    public void Damaged_preferences_cost_only_themselves(string text)
+    {
+        File.WriteAllText(Path.Combine(folder, Preferences.FileName), text);
+        using var host = new TestHost(folder);
+        Assert.Equal(1, Preferences.GetFloat("volume", 1));
+        Assert.Contains("damaged", Assert.Single(host.Log).Text);
+        Assert.Equal(text, DataFolder.Files.ReadText(Preferences.FileName + ".damaged"));
+    }
+
+    [Theory]
+    [InlineData("../outside")]
+    [InlineData("a/../../outside")]
+    [InlineData("/outside")]
+    public void No_path_leads_out_of_a_folder(string path)
+    {
+        using var host = new TestHost(folder);
+        Assert.Throws<IOException>(() => DataFolder.Files.WriteText(path, ""));
+        Assert.Null(Resources.LoadText(path));
+    }
+}

@@ -1,0 +1,42 @@
+using System.Diagnostics;
+using Tidecall.Game.App;
+using Tidecall.Game.Config;
+
+namespace Tidecall.Scripted;
+
+/// <summary>The whole game without a window, on a fake clock. Two in turn on one data folder are a restart of the program.</summary>
+public partial class TestGame(string? dataFolder = null, DateTime? startTime = null, params string[] arguments)
+    : TestHost(dataFolder, startTime, arguments)
+{
+    /// <summary>A service of the innermost live scope.</summary>
+    public T Service<T>() => Env.Di.Resolve<T>();
+
+    /// <summary>Starts the program. Resources that a test wants otherwise must be overridden before.</summary>
+    public TestGame Start()
+    {
+        GameProgram.Start();
+        return this;
+    }
+
+    /// <summary>
+    /// Like <see cref="TestHost.RunUntil"/> for the time while a session loads: until its configuration is parsed, which
+    /// worker threads do, the frames wait for them instead of running away.
+    /// </summary>
+    public void LoadUntil(Func<bool> condition, float seconds = 60)
+    {
+        var watch = Stopwatch.StartNew();
+        while (!condition() && Env.Di.TryResolve<Model>() is not { IsReady: true } && watch.Elapsed.TotalSeconds < seconds)
+        {
+            Frames();
+            Thread.Sleep(2);
+        }
+
+        RunUntil(() => condition() || (Scenes.Get(Service<ScenesList>().Main) is null && Idle()), seconds);
+
+        static bool Idle()
+        {
+            Thread.Sleep(1);
+            return false;
+        }
+    }
+}

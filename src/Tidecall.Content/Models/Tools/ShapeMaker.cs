@@ -59,6 +59,14 @@ public class ShapeMaker(Fineness fineness)
         }, caps && radii[0] > 0.001f, caps && radii[^1] > 0.001f).Smooth(75);
     }
 
+    /// <summary>A ribbed fin that spreads from the origin to the right, over so many degrees above and below.</summary>
+    public Shape Fan(float reach, float spread, int ribs = 3, float thickness = 0.07f) => Sheet(ribs * 2, 1, (u, v) =>
+    {
+        var rib = MathF.Cos(u * ribs * MathF.Tau);
+        var (sin, cos) = MathF.SinCos((2 * u - 1) * spread * Degree);
+        return V(cos, sin, 0.04f * rib) * reach * (0.1f + v * (0.81f + 0.09f * rib));
+    }, thickness).Smooth(25);
+
     public Shape Rod(Vector3 from, Vector3 to, float radius, int sides = 6) => Tube([from, to], [radius], sides, 1);
 
     public Shape Box(float width, float height, float depth, float round = 0)
@@ -79,6 +87,8 @@ public class ShapeMaker(Fineness fineness)
 
     /// <summary>A ball of even triangles, twenty times the square of its divisions.</summary>
     public Shape Ball(float x, float y, float z, int divisions = 4) => Geodesic.Make(Fine(divisions, divisions > 3 ? 2 : 1), V(x, y, z));
+
+    public Shape Ball(Blob blob, int divisions = 4) => Ball(blob.Radii.X, blob.Radii.Y, blob.Radii.Z, divisions).Move(blob.Center);
 
     /// <summary>A low dome that lies in x and y and looks ahead: pupils, spots and buttons, which stay crisp at any fineness.</summary>
     public Shape Spot(float x, float y, float height) =>

@@ -15,7 +15,9 @@ public sealed class VirtualInputWidget : Component, IDragHandler
     [Authored]
     public Vector2 HalfAxisRange { get; set; } = new(350, 500);
 
-    public VirtualInputManager VirtualInput { get; init; } = null!;
+    /// <summary>Left empty, it is looked for in the loaded scenes.</summary>
+    [Authored]
+    public VirtualInputManager? VirtualInput { get; set; }
 
     public void OnBeginDrag(PointerEvent pointer) => previousPosition = pointer.PressPosition;
 
@@ -31,12 +33,18 @@ public sealed class VirtualInputWidget : Component, IDragHandler
     public void UpdateValue(float x, float y)
     {
         if (XAxisName.Length > 0)
-            VirtualInput.SetAxis(XAxisName, x);
+            VirtualInput?.SetAxis(XAxisName, x);
         if (YAxisName.Length > 0)
-            VirtualInput.SetAxis(YAxisName, y);
+            VirtualInput?.SetAxis(YAxisName, y);
     }
 
-    protected override void OnStarted() => HalfAxisRange = Vector2.Min(HalfAxisRange, UiRect.Rect.Size / 2);
+    protected override void OnStarted()
+    {
+        VirtualInput ??= Scenes.Find<VirtualInputManager>();
+        HalfAxisRange = Vector2.Min(HalfAxisRange, UiRect.Rect.Size / 2);
+    }
+
+    protected override void OnDisabled() => UpdateValue(0, 0);
 
     // A mouse that is held still sends no further drag event to say so.
     protected override void OnUpdate()

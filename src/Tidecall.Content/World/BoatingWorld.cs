@@ -1,0 +1,51 @@
+using Tidecall.Game.World;
+
+namespace Tidecall.Content.World;
+
+/// <summary>The sea, the fleet and the cameras of the boating scene.</summary>
+public static class BoatingWorld
+{
+    private const float NormalSpeed = 10;
+
+    public static SceneObject Make()
+    {
+        var (tiles, sea) = (new SceneObject("Tiles"), new SeaRenderer());
+        var water = new SceneObject("Water") { sea, new WaterController { WaterMeshes = [sea] }, new TimeWater(), new TimeWorkaroundVFX() };
+        water.Layer = RenderLayers.Water;
+        return new SceneObject("Sea")
+        {
+            new WorldManager { NormalSpeed = NormalSpeed, QuickBattleSpeed = 26, QuickBattleSpawnDistance = 60, TileContainer = tiles },
+            CameraRig.Make(),
+            water,
+            tiles,
+            Fleet(),
+            Portals(),
+            new SceneObject("Coins") { new CoinPoolManager() },
+        };
+    }
+
+    private static SceneObject Fleet()
+    {
+        var own = BoatTemplate.Make("Own boat", -1.9f, 2, isOwn: true);
+        List<Boat> friends = [BoatTemplate.Make("Friend 1", 2.6f, 1, false), BoatTemplate.Make("Friend 2", -3.7f, -4.5f, false), BoatTemplate.Make("Friend 3", 3.3f, -5.5f, false)];
+        return new SceneObject("Fleet")
+        {
+            new Player { BoatPlayer = own, ListBoatFriends = friends }, new PlayerPosition(), own.Object, friends.Select(friend => friend.Object),
+        };
+    }
+
+    private static SceneObject Portals()
+    {
+        // The screen turns white just as the foremost boat can reach the portal.
+        const float Approach = 3 + 3, Clearance = 9;
+        var root = new SceneObject("Portal");
+        return new SceneObject("Portals")
+        {
+            new PortalController
+            {
+                Portal = root, DefaultPortalTemplate = PlainPortal.Make(), PortalAppearOffsetZ = Approach * NormalSpeed + Clearance, TintScreenDuration = 0.35f,
+            },
+            root,
+        };
+    }
+}

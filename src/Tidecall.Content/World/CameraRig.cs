@@ -1,0 +1,78 @@
+using Tidecall.Game.World;
+
+namespace Tidecall.Content.World;
+
+/// <summary>The sea's cameras. Those of a fight stand still and hold every place of both formations, x ±6 and z -9 to 7.</summary>
+internal static class CameraRig
+{
+    private const float Curvature = 0.00045f, FarPlane = 350;
+
+    public static SceneObject Make()
+    {
+        var look = RenderSetups.Voyage();
+        var main = new Camera { Curvature = Curvature, NarrowestAspect = 9 / 16f, Setups = [look] };
+        var group = new CameraTargetGroup { Targets = new SceneObject?[4], Damping = 1.3f, Radius = 2, Frame = new(5.7f, 0, 8.5f) };
+        var (fleet, arena) = (new SceneObject("Fleet middle") { group }.At(0, 0, -2), new SceneObject("Arena"));
+        var blend = new CustomBlendSourceVirtualCamera();
+
+        var manager = new CameraManager
+        {
+            MainCamera = main,
+            BlendCamera = blend,
+            TargetGroup = group,
+            SailingCamera = Shot("Sailing", fleet, from: new(0, 16.5f, -32), at: new(0, 2.2f, 7.5f), fieldOfView: 38),
+            FishingCamera = Shot("Fighting", arena, from: new(0, 23, -42), at: new(0, 0.5f, -0.5f), fieldOfView: 38),
+            BossCamera = Shot("Boss", arena, from: new(0, 18.5f, -43), at: new(0, 3.4f, 2), fieldOfView: 40),
+            QuickBattleCamera = Shot("Quick battle", fleet, from: new(0, 10.5f, -25), at: new(0, 2, 8), fieldOfView: 52),
+            PortalCamera = Shot("Portal", fleet, from: new(0, 14.5f, -33), at: new(0, 3.4f, 8), fieldOfView: 40),
+            BossFirstApproachCamera = Shot("Boss first approach", arena, from: new(-7, 7.5f, -24), at: new(0, 4.6f, 7), fieldOfView: 42),
+        };
+        manager.SailingCamera.Object.Active = true;
+        AddTilt(manager.FishingCamera.Object);
+        AddRush(manager.QuickBattleCamera.Object);
+
+        return new SceneObject("Cameras")
+        {
+            manager,
+            new RenderingManager { PostProfile = look, BloomFeature = look.Features.OfType<CheapBloom>().Single() },
+            new SceneObject("Main camera") { main, new CameraBrain { BlendDuration = 1.1f } },
+            new SceneObject("Blend") { blend }.Hidden(),
+            fleet,
+            arena,
+            manager.SailingCamera.Object,
+            manager.FishingCamera.Object,
+            manager.BossCamera.Object,
+            manager.QuickBattleCamera.Object,
+            manager.PortalCamera.Object,
+            manager.BossFirstApproachCamera.Object,
+        };
+    }
+
+    private static VirtualCamera Shot(string name, SceneObject target, Vector3 from, Vector3 at, float fieldOfView) =>
+        new SceneObject(name).Hidden().Add(new VirtualCamera
+        {
+            Body = new CameraFollow { Target = target, Offset = from }, LookAt = target, LookOffset = at, FieldOfView = fieldOfView, FarPlane = FarPlane,
+        });
+
+    /// <summary>A swipe over the sea, under all pages, tilts the camera.</summary>
+    private static void AddTilt(SceneObject camera)
+    {
+        camera.Add(new VerticalCameraTilt { Sens = -22, Smoothing = 3, Limit = new(-13, 14), WaitTime = 2, RecenteringTime = 12, DecelerationTime = 8 });
+        var area = new UiRect("Area") { new Image { Color = Color.Clear, TakesTaps = true }, new VirtualInputWidget { YAxisName = VerticalCameraTilt.AxisName } };
+        camera.Add(new UiRect("Swipe") { new Canvas { Order = CanvasOrder.Pages - 1 }, area.Stretch() });
+    }
+
+    /// <summary>Streaks of wind and a blur toward the picture's rim.</summary>
+    private static void AddRush(SceneObject camera)
+    {
+        var blur = new FakeMotionBlurComponent { Intensity = 1, BlurIntensity = 0.7f, DistortionIntensity = 0.25f, RadialBlurCenter = new(0.5f, 0.48f) };
+        var wind = new ParticleSystem
+        {
+            Shape = EffectShape.Streak, Facing = Facing.Along, Stretch = 0.9f, IsLooping = true, Rate = 40, Lifetime = 0.8f, Size = 0.07f,
+            Emitter = EmitterShape.Box, Extents = new(11, 3, 6), Velocity = new(0, 0, -48), Color = Color.Hex(0xC0EBFF), Light = 0.8f,
+        };
+        var rush = new SceneObject("Rush") { new Volume { Settings = blur, Weight = 0 }, wind }.At(0, 4, 20);
+        rush.AddAnimation(new ClipBuilder("Gather").Value<Volume>("", volume => volume.Weight, (0, 0), (1.2f, 1)));
+        camera.Add(rush);
+    }
+}

@@ -1,0 +1,38 @@
+using Tidecall.Content.Tables;
+using Tidecall.Game.Bundles;
+using Tidecall.Game.World;
+
+namespace Tidecall.Content.World;
+
+/// <summary>The bundle of each sea: its scenery and water, and a scene with its sky.</summary>
+public sealed class Environments : IContentModule
+{
+    public const string Group = "environments";
+
+    public void Build(ContentWriter content)
+    {
+        foreach (var sea in Sea.All)
+        {
+            content.Bundled(Group, sea.EnvironmentId, sea.EnvironmentId, Of(sea));
+            content.Scene(SceneOf(sea), SeaLook.Of(sea).Heaven());
+        }
+    }
+
+    private static string SceneOf(Sea sea) => $"{sea.EnvironmentId}_sky";
+
+    private static EnvironmentBundleData Of(Sea sea) => new()
+    {
+        TileSpawnMode = EnvironmentBundleData.SpawnMode.Sequence,
+        WaterMaterial = SeaLook.Of(sea).Water,
+        EnvironmentScene = SceneOf(sea),
+        EnemyDisplayTile = Backdrop(),
+    };
+
+    /// <summary>A pool of light in which an enemy faces the camera.</summary>
+    private static EnemyDisplayTile Backdrop()
+    {
+        var stand = new SceneObject("Stand") { LocalEuler = new(0, 180, 0) };
+        return new SceneObject("Backdrop") { new SeaMark { Kind = SeaMarkKind.Glow, Radius = new(7), Strength = 0.8f }, stand }
+            .Add(new EnemyDisplayTile { EnemyDisplayTransform = stand });
+    }
+}

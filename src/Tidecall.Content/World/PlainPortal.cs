@@ -1,0 +1,42 @@
+using static Tidecall.Content.Sculpting;
+
+namespace Tidecall.Content.World;
+
+/// <summary>The portal to a sea that has none of its own: a whirl in a golden hoop.</summary>
+public static class PlainPortal
+{
+    private const float Radius = 7.4f, Height = 6;
+
+    public static SceneObject Make()
+    {
+        var hoop = new Rig(Fineness.CloseUp);
+        hoop.Put(hoop.Ring(Radius, 0.45f, 40, 8).Turn(90).Move(0, Height, 0).Paint(Gold * 0.85f, Hex(0xFFF0A0)).Wet(0.6f).Glow(0.2f));
+
+        var skin = new Rig(Fineness.CloseUp);
+        skin.Put(ShapeMaker.Grid(32, 8, true, (u, v) => V(MathF.Sin(u * MathF.Tau), MathF.Cos(u * MathF.Tau), 0) * v)
+            .Paint(point => point / 2 + V(0.5f, 0.5f, 0)).Size(Radius).Move(0, Height, 0).Ink(0));
+        var whirl = new MeshRenderer { Mesh = skin.Bake("Whirl", shade: 0, castsShadow: false), SharedMaterials = [new() { Shader = Shaders.Whirl }] };
+
+        var glints = new ParticleSystem
+        {
+            Shape = EffectShape.Star, IsLooping = true, IsLocal = true, Rate = 30, Emitter = EmitterShape.Hoop, Extents = new(Radius),
+            Lifetime = (0.5f, 1.1f), Speed = 0.6f, Size = (0.3f, 0.65f), Spin = (-90, 90), Color = new(0.6f, 0.95f, 1), Light = 0.9f,
+        };
+        return Rising(new SceneObject("Gate")
+        {
+            hoop.ToProp("Hoop"),
+            new SceneObject("Skin") { whirl },
+            new SceneObject("Light") { glints, new Flare { Size = 13, Color = Color.Hex(0x7A6BFF, 0.42f) } }.At(0, Height, -1.2f),
+            new SceneObject("Surf") { new SeaMark { Kind = SeaMarkKind.Shore, Radius = new(11, 5) } },
+            new SceneObject("Gleam") { new SeaMark { Kind = SeaMarkKind.Glow, Radius = new(7, 12), Strength = 0.9f } }.At(0, 0, -8),
+        });
+    }
+
+    /// <summary>A portal appears in plain view, so it grows out of the water.</summary>
+    public static SceneObject Rising(SceneObject gate)
+    {
+        var portal = new SceneObject("Portal") { gate };
+        portal.AddAnimation(new ClipBuilder("Rise").Eased(Ease.OutBack).Scale(gate.Name, (0, 0.01f), (1.1f, 1)));
+        return portal;
+    }
+}

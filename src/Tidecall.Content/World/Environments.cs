@@ -20,7 +20,7 @@ public sealed class Environments : IContentModule
 
     private static string SceneOf(Sea sea) => $"{sea.EnvironmentId}_sky";
 
-    private static EnvironmentBundleData Of(Sea sea) => new()
+    public static EnvironmentBundleData Of(Sea sea) => new()
     {
         TileSpawnMode = EnvironmentBundleData.SpawnMode.Sequence,
         WaterMaterial = SeaLook.Of(sea).Water,

@@ -1,5 +1,6 @@
 using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
+using Tidecall.Game.World;
 
 namespace Tidecall.Game.App;
 
@@ -16,6 +17,8 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
         });
         builder.RegisterInstance<SetScreenManagerScope>(di => screenManagerScope = di);
         builder.RegisterEntryPoint<EngineGameSettings>();
+        builder.RegisterInScene<VirtualInputManager>();
+        builder.Register<ScreenService>();
         builder.RegisterEntryPoint<UiElementsRegistry>();
         builder.Register<SystemUtilsService>();
         builder.OnBuilt(Start);

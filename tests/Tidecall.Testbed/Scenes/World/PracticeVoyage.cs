@@ -1,0 +1,149 @@
+using Tidecall.Content.Combat;
+using Tidecall.Content.Tables;
+using Tidecall.Content.World;
+using Tidecall.Game.App;
+using Tidecall.Game.Battles;
+using Tidecall.Game.Bundles;
+using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
+using Tidecall.Game.World;
+using Tidecall.Proto;
+
+namespace Tidecall.Testing;
+
+/// <summary>The game's own sea, fleet and cameras, with no session around them.</summary>
+public sealed class PracticeVoyage : IVoyage, ISeaSounds
+{
+    public const string SceneName = "Practice";
+
+    private static readonly Model Model = ConfigurationCheck.Parse(ConfigurationDocument.Json);
+
+    public event Action? RegionChanged;
+
+    public static PracticeVoyage Current => Host.Current.Get<PracticeVoyage>();
+
+    public MessageHub Hub { get; } = new();
+
+    public Shelf<EnvironmentBundleData> EnvironmentShelf { get; } = new();
+
+    public Shelf<EntityBundleData> EntityShelf { get; } = new();
+
+    public IBundleService<EnvironmentBundleData> Environments => EnvironmentShelf;
+
+    public IBundleService<EntityBundleData> Entities => EntityShelf;
+
+    public EnvironmentEntry CurrentEnvironment { get; set; } = EntryOf(Sea.All[0]);
+
+    public IReadOnlyList<TeamMemberSummary> Team { get; set; } =
+        [Member(HeroClasses.Harpooner, isPlayer: true), Member(HeroClasses.Shellguard), Member(HeroClasses.Stormcaller), Member(HeroClasses.Tidesinger)];
+
+    public ValueStack<bool> GameAvailability { get; } = new();
+
+    public SceneObject? Boss { get; set; }
+
+    /// <summary>What the world asked of the game, in order.</summary>
+    public List<string> Calls { get; } = [];
+
+    public WorldManager World { get; private set; } = null!;
+
+    public Player Fleet => World.Player;
+
+    public Image Tint { get; private set; } = null!;
+
+    public static EnvironmentEntry EntryOf(Sea sea) => Model.Get<EnvironmentEntry>(sea.EnvironmentId);
+
+    public static TeamMemberSummary Member(HeroClass hero, bool isPlayer = false) => new()
+    {
+        Id = hero.Name,
+        ClassTypeId = hero.Type.GetClass(Model).Id,
+        Gender = hero.Type.GetClass(Model).DefaultGender,
+        IsPlayerCharacter = isPlayer,
+    };
+
+    public static StartBattleInfo BattleOf(BattleType type) =>
+        new() { MetaData = new BattleMetaData { BattleType = type, IsWithBoss = type != BattleType.Mobs }, Data = new() };
+
+    /// <summary>Loads the scene and builds the first environment.</summary>
+    public PracticeVoyage Launch(TestHost host)
+    {
+        var screen = new UiRect("Screen") { new Canvas(), ScreenTint.Overlay().Object };
+        Scenes.Define(SceneName, new SceneObject { new SceneObject("Scope") { new PracticeScope() }, BoatingWorld.Make(), ScreenTint.VirtualInput(), screen });
+        host.Finish(Scenes.Add(SceneName));
+
+        var overlay = Scenes.Find<ScreenOverlay>()!;
+        overlay.OnCreation(nameof(ScreenOverlay));
+        (World, Tint) = (Scenes.Find<WorldManager>()!, overlay.TintScreenHandler.TargetImage);
+        host.Finish(World.Initialize());
+        return this;
+    }
+
+    public void EnterRegion(Sea sea)
+    {
+        CurrentEnvironment = EntryOf(sea);
+        RegionChanged?.Invoke();
+    }
+
+    public void StartBattles(List<Boat> boats)
+    {
+        Calls.Add(nameof(StartBattles));
+        World ??= Scenes.Find<WorldManager>()!;
+        World.OnSpeedChanged += speed => boats.ForEach(boat => boat.ChangeFoamTrailSize(speed / World.NormalSpeed));
+    }
+
+    public void AnnounceRegion() => Calls.Add(nameof(AnnounceRegion));
+
+    public void OnEnvironmentReady(EnvironmentBundleData environment) => Calls.Add("Ready");
+
+    public void OnEnvironmentSwitch(EnvironmentBundleData current, EnvironmentBundleData next) => Calls.Add("Switch");
+
+    public void OnEnvironmentDispose(EnvironmentBundleData environment) => Calls.Add("Dispose");
+
+    public void OnBoatingScopeDisposed() => Calls.Add("End");
+
+    public void OnCoinsThrown() => Calls.Add("Coins");
+
+    /// <summary>Bundles that take a frame to load.</summary>
+    public sealed class Shelf<T> : IBundleService<T> where T : Asset
+    {
+        /// <summary>The asset of a name, or null.</summary>
+        public Func<string, T?> Find { get; set; } = _ => null;
+
+        public HashSet<IBundleRequestor> Holders { get; } = [];
+
+        public Task<T?> WaitForLoadedAsset(IBundleRequestor requestor, IBundleEntry entry, CancellationToken cancellationToken) =>
+            WaitForLoadedAsset(requestor, entry.AssetBundle, entry.AssetName, cancellationToken);
+
+        public async Task<T?> WaitForLoadedAsset(IBundleRequestor requestor, string bundleName, string assetName, CancellationToken cancellationToken)
+        {
+            await WaitForLoadedBundle(requestor, bundleName, cancellationToken);
+            return Find(assetName);
+        }
+
+        public Task WaitForLoadedBundle(IBundleRequestor requestor, string bundleName, CancellationToken cancellationToken)
+        {
+            Holders.Add(requestor);
+            return Wait.NextFrame(cancellationToken);
+        }
+
+        public void FreeAllLoadedAssets(IBundleRequestor requestor) => Holders.Remove(requestor);
+    }
+
+    private sealed class PracticeScope : Scope
+    {
+        private readonly CancellationTokenSource end = new();
+
+        protected override void Configure(ScopeBuilder builder)
+        {
+            builder.RegisterInstance(Current).AsImplementedInterfaces();
+            builder.RegisterInstance<IMessageHub>(Current.Hub);
+            builder.RegisterInstance<Logger>(new EngineLogger());
+            builder.RegisterInstance(Model);
+            builder.RegisterInstance<GetBoatingScopeCancellationToken>(() => end.Token);
+            builder.Register<SettingsLoader>();
+            builder.Register<ScreenService>();
+            builder.RegisterWorld();
+        }
+
+        protected override void OnEnding() => end.Cancel();
+    }
+}

@@ -10,6 +10,16 @@ public sealed class ProgramTests(SharedScreen screen) : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
+    [Fact]
+    public void It_starts_draws_and_ends_without_an_error()
+    {
+        var path = Path.Combine(folder, "last.png");
+
+        Assert.Equal((0, ""), Run(screen.Display, "--size", "360x640", "--picture", path));
+        var picture = PngFile.Load(path);
+        Assert.Equal((360, 640), (picture.Width, picture.Height));
+    }
+
     [Theory]
     [InlineData(null)]
     [InlineData(":9999")]

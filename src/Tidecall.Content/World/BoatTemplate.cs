@@ -6,9 +6,6 @@ namespace Tidecall.Content.World;
 /// <summary>A boat without its models: what carries them, and what it does to the water.</summary>
 internal static class BoatTemplate
 {
-    /// <summary>A little larger than life, so that the crew reads well from the cameras that see a whole battle.</summary>
-    private const float ModelScale = 1.15f;
-
     private static readonly Color Gleam = Color.Hex(0xFFD24A), PaleGleam = Color.Hex(0xFFF7C8), Spume = Color.Hex(0xB8F2FF);
 
     public static Boat Make(string name, float x, float z, bool isOwn)
@@ -17,7 +14,7 @@ internal static class BoatTemplate
         var (pointer, bloom, coins, upgrade) = (Pointer(), Bloom(), CoinBurst(), StatUpgrade());
         pointer.Active = isOwn;
         SceneObject[] jets = [.. Sides.Select(Jet)];
-        var body = new SceneObject("Motion") { character, ride, pointer, bloom, jets, coins.Object, upgrade.Object }.Sized(ModelScale);
+        var body = new SceneObject("Motion") { character, ride, pointer, bloom, jets, coins.Object, upgrade.Object };
 
         // The wake is one unit long behind the boat's middle; the sizes of the foam trail stretch it.
         var foam = new SceneObject("Foam") { new SceneObject("Wake") { new SeaMark { Kind = SeaMarkKind.Wake, Radius = new(2.7f, 1) } }.At(0, 0, -1) };
@@ -34,12 +31,12 @@ internal static class BoatTemplate
             ResumeBoatingRotationSpeed = 45,
             FoamMesh = foam,
             FoamTrailSizeIdle = new(0.5f, 1, 0.6f),
-            FoamTrailSizeMoving = new(1.1f, 1, 5.4f),
+            FoamTrailSizeMoving = new(1, 1, 5),
             FoamTrailSizeQuickBattle = new(1.3f, 1, 9.5f),
             JetSceneObjects = jets,
             JetParticleSystems = [.. jets.SelectMany(jet => jet.GetAllBelow<ParticleSystem>())],
         };
-        var hull = new SceneObject("Hull foam") { new SeaMark { Radius = new Vector2(1.75f, 2.7f) * ModelScale, Strength = 0.85f } }.At(0, 0, 0.1f);
+        var hull = new SceneObject("Hull foam") { new SeaMark { Radius = new(1.9f, 2.8f), Strength = 0.85f } }.At(0, 0, 0.1f);
         new SceneObject(name) { boat, Rocking(body), new SceneObject("Swell") { new Floater(), body }, hull, foam, Sides.Select(Spray) }.At(x, 0, z);
         return boat;
     }

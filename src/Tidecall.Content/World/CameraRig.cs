@@ -20,12 +20,12 @@ internal static class CameraRig
             MainCamera = main,
             BlendCamera = blend,
             TargetGroup = group,
-            SailingCamera = Shot("Sailing", fleet, from: new(0, 16.5f, -32), at: new(0, 2.2f, 7.5f), fieldOfView: 38),
+            SailingCamera = Shot("Sailing", fleet, from: new(0, 17, -31), at: new(0, 1.5f, 6.5f), fieldOfView: 38),
             FishingCamera = Shot("Fighting", arena, from: new(0, 23, -42), at: new(0, 0.5f, -0.5f), fieldOfView: 38),
             BossCamera = Shot("Boss", arena, from: new(0, 18.5f, -43), at: new(0, 3.4f, 2), fieldOfView: 40),
             QuickBattleCamera = Shot("Quick battle", fleet, from: new(0, 10.5f, -25), at: new(0, 2, 8), fieldOfView: 52),
             PortalCamera = Shot("Portal", fleet, from: new(0, 14.5f, -33), at: new(0, 3.4f, 8), fieldOfView: 40),
-            BossFirstApproachCamera = Shot("Boss first approach", arena, from: new(-7, 7.5f, -24), at: new(0, 4.6f, 7), fieldOfView: 42),
+            BossFirstApproachCamera = Shot("Boss first approach", arena, from: new(-2.5f, 10, -19), at: new(0, 5, 7), fieldOfView: 46),
         };
         manager.SailingCamera.Object.Active = true;
         AddTilt(manager.FishingCamera.Object);

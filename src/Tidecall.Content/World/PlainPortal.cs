@@ -26,7 +26,8 @@ public static class PlainPortal
         {
             hoop.ToProp("Hoop"),
             new SceneObject("Skin") { whirl },
-            new SceneObject("Light") { glints, new Flare { Size = 13, Color = Color.Hex(0x7A6BFF, 0.42f) } }.At(0, Height, -1.2f),
+            new SceneObject("Light") { glints }.At(0, Height, -1.2f),
+            new SceneObject("Halo") { new Flare { Size = 13, Facing = Facing.Object, Color = Color.Hex(0x7A6BFF, 0.42f) } }.At(0, Height, -1.5f),
             new SceneObject("Surf") { new SeaMark { Kind = SeaMarkKind.Shore, Radius = new(11, 5) } },
             new SceneObject("Gleam") { new SeaMark { Kind = SeaMarkKind.Glow, Radius = new(7, 12), Strength = 0.9f } }.At(0, 0, -8),
         });

@@ -15,20 +15,20 @@ public sealed record SeaLook(string AmbientTrack, Atmosphere Air, Material Water
             Shade = new(0.70f, 0.65f, 0.86f),
             Bounce = new(0.07f, 0.16f, 0.16f),
             Rim = new(0.95f, 0.80f, 0.66f),
-            Haze = Hex(0xFFE2C6),
+            Haze = Hex(0xFFEEDA),
             HazeStart = 75,
             HazeEnd = 255,
-            SunGlow = Hex(0xFFE6A8),
-            LowSky = Hex(0xFFB9A0),
-            HighSky = Hex(0x7DB4F0),
+            SunGlow = Hex(0xFFE0A0),
+            LowSky = Hex(0xFFC8B0),
+            HighSky = Hex(0x8CB8FF),
         },
-        WaterOf(deep: 0x1284BE, mid: 0x26B4CE, shallow: 0x62F2D6, foam: 0xFFFCF2, glitter: 0.8f),
+        WaterOf(deep: 0x0E8CCC, mid: 0x22BEDC, shallow: 0x62F8DA, foam: 0xFFFCF2, sheen: 0xB4F8F0),
         Clouds: Hex(0xFFF0EA));
 
     public static SeaLook ParasolAtolls { get; } = new(
         "ambient-parasol",
         new Atmosphere { HazeStart = 68, HazeEnd = 248 },
-        WaterOf(deep: 0x0C6FC4, mid: 0x17A3E0, shallow: 0x4FF0DC, foam: 0xF6FFFD),
+        WaterOf(deep: 0x0C6FC4, mid: 0x17A3E0, shallow: 0x4FF0DC, foam: 0xF6FFFD, sheen: 0x9CE6FA),
         Clouds: White);
 
     public static SeaLook LanternFloes { get; } = new(
@@ -46,9 +46,9 @@ public sealed record SeaLook(string AmbientTrack, Atmosphere Air, Material Water
             SunGlow = Hex(0xFFD9A0),
             LowSky = Hex(0xA77BE0),
             HighSky = Hex(0x3B2F9E),
-            Aurora = Hex(0x59FFCC, 0.55f),
+            Aurora = Hex(0x59FFCC, 0.7f),
         },
-        WaterOf(deep: 0x27358F, mid: 0x4466CF, shallow: 0x7CE9FF, foam: 0xFFF6FF),
+        WaterOf(deep: 0x2B3CA0, mid: 0x4870DC, shallow: 0x7CE9FF, foam: 0xFFF6FF, sheen: 0xDCB0F5),
         Clouds: White) { HasSnow = true };
 
     public bool HasSnow { get; init; }
@@ -64,13 +64,13 @@ public sealed record SeaLook(string AmbientTrack, Atmosphere Air, Material Water
         return heaven;
     }
 
-    private static Material WaterOf(uint deep, uint mid, uint shallow, uint foam, float glitter = 0.65f) => new()
+    private static Material WaterOf(uint deep, uint mid, uint shallow, uint foam, uint sheen) => new()
     {
         Shader = Shaders.Sea,
         Values =
         {
             [Shaders.Deep] = Hex(deep), [Shaders.Mid] = Hex(mid), [Shaders.Shallow] = Hex(shallow),
-            [Shaders.Foam] = Hex(foam), [Shaders.Glitter] = glitter,
+            [Shaders.Foam] = Hex(foam), [Shaders.Sheen] = Hex(sheen),
         },
     };
 

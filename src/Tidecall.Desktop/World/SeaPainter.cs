@@ -39,6 +39,7 @@ internal sealed class SeaPainter(WorldResources resources) : IDisposable
         shader.Set("deep", sea.Values.GetVector(Shaders.Deep, deep).AsVector3());
         shader.Set("mid", sea.Values.GetVector(Shaders.Mid, mid).AsVector3());
         shader.Set("shallow", sea.Values.GetVector(Shaders.Shallow, shallow).AsVector3());
+        shader.Set("sheen", sea.Values.GetColor(Shaders.Sheen, shot.List.Atmosphere.Haze).ToVector3());
         shader.Set("texel", marks.Texel);
         shader.SetTexture("marks", 1, marks.Color);
         grid.Draw();

@@ -7,7 +7,7 @@ internal static class SeaPattern
 
     public static uint Load() => FormulaTexture.Load(256, repeats: true, at =>
     {
-        var point = at * Cells + new Vector2(Noise(at, 6, 5), Noise(at, 6, 9)) * 0.9f + new Vector2(Cells);
+        var point = at * Cells + new Vector2(Noise(at, 6, 5), Noise(at, 6, 9)) * 0.5f + new Vector2(Cells);
         var (nearest, second) = DistancesToCells(point);
         var net = Math.Clamp(1 - (second - nearest) * (1.35f + 0.9f * Noise(at, 5, 3)), 0, 1);
         var clouds = 0.5f * Noise(at, 4, 0) + 0.25f * Noise(at, 8, 1) + 0.125f * Noise(at, 16, 2);

@@ -15,7 +15,7 @@ public static class Shaders
     /// <summary>A portal's skin. The red and green of the mesh's paint say where on the disc a corner lies.</summary>
     public const string Whirl = "Whirl";
 
-    /// <summary>Reads <see cref="Deep"/>, <see cref="Mid"/>, <see cref="Shallow"/>, <see cref="Foam"/> and <see cref="Glitter"/>.</summary>
+    /// <summary>Reads <see cref="Deep"/>, <see cref="Mid"/>, <see cref="Shallow"/>, <see cref="Foam"/>, <see cref="Sheen"/>, <see cref="Glitter"/>.</summary>
     public const string Sea = "Sea";
 
     /// <summary>A colour that covers the model's own as far as its alpha says.</summary>
@@ -32,6 +32,9 @@ public static class Shaders
 
     /// <summary>1 makes it clear where it faces the camera, as a bubble is.</summary>
     public const string Rim = "_Rim";
+
+    /// <summary>What the sea mirrors at a flat angle, the haze unless set: a warm haze alone would turn green water grey.</summary>
+    public const string Sheen = "_Sheen";
 
     public const string GlowColor = "_GlowColor";
     public const string Deep = "_Deep", Mid = "_Mid", Shallow = "_Shallow", Foam = "_Foam", Glitter = "_Glitter";

@@ -24,6 +24,7 @@ void main() {
 
     float along = way.x / max(way.z, 0.2) * 5.0, fold = sin(along + sin(along * 0.7 + turn * 2.0) * 1.3 + turn) * 0.04;
     float curtain = smoothstep(0.05, 0.07, rise - fold) * (1.0 - smoothstep(0.06, 0.24, rise - fold));
-    pixel = vec4(color + aurora.rgb * (curtain * aurora.a * (0.65 + 0.35 * sin(along * 9.0 + turn * 7.0))), cover);
+    float glow = curtain * aurora.a * (0.75 + 0.17 * sin(along * 9.0 + turn * 7.0) + 0.08 * sin(along * 23.0 - turn * 5.0));
+    pixel = vec4(mix(color, aurora.rgb, glow) + aurora.rgb * glow * 0.25, cover);
 }
 #endif

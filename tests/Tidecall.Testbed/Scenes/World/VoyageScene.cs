@@ -1,0 +1,76 @@
+using Tidecall.Content.Tables;
+using Tidecall.Game.World;
+using Tidecall.Proto;
+
+namespace Tidecall.Testbed;
+
+/// <summary>The fleet sails each sea, stops, speeds up, takes each camera and passes the portals.</summary>
+public sealed class VoyageScene : TestScene
+{
+    private PracticeVoyage voyage = null!;
+
+    protected override void Play()
+    {
+        Step("set sail");
+        var host = Host;
+        voyage = PracticeVoyage.Current.WithRealModels().Launch(host);
+        Host.Run(4);
+        Picture("sailing");
+
+        Step("coins");
+        voyage.Hub.PublishMessage(new Message.Battle.ShowCoinsAnimation());
+        voyage.Fleet.BoatPlayer.StatUpgradeTimeline.Play();
+        Host.Run(0.6f);
+        Picture("coins");
+        Host.Run(3);
+
+        Fight(BattleType.Mobs, "fight");
+        PassPortal(Sea.All[1]);
+        QuickBattle();
+        Fight(BattleType.Boss, "boss");
+        PassPortal(Sea.All[2]);
+    }
+
+    private void Fight(BattleType type, string name)
+    {
+        Step(name);
+        var foes = voyage.BeginFight(Host, type);
+        Host.Run(3);
+        Check("the world stands", voyage.World.CurrentSpeed == 0);
+        Picture(name);
+
+        if (type == BattleType.Boss)
+        {
+            Step("the boss's first approach");
+            Scenes.Find<CameraManager>()!.SetActiveVirtualCamera(CameraManager.Cameras.BossFirstApproach, Curve.EaseInOut(), null, 1.5f);
+            Host.Run(2);
+            Picture("approach");
+        }
+
+        voyage.EndFight(foes);
+        Host.Run(2);
+    }
+
+    private void QuickBattle()
+    {
+        Step("quick battle");
+        voyage.Hub.PublishMessage(new Message.Battle.StartedQuickBattleAnimation());
+        voyage.World.ChangeSpeedInTime(voyage.World.QuickBattleSpeed, 1);
+        Host.Run(3);
+        Picture("quick");
+        voyage.Hub.PublishMessage(new Message.Battle.FinishedQuickBattleAnimation());
+        voyage.World.ChangeSpeedInTime(voyage.World.NormalSpeed, 1);
+        Host.Run(2);
+    }
+
+    private void PassPortal(Sea sea)
+    {
+        Step($"the portal to {sea.Name}");
+        voyage.EnterRegion(sea);
+        Host.Run(4.5f);
+        Picture($"portal-{sea.Number}");
+        Host.RunUntil(() => !voyage.World.IsInRegionTransition);
+        Check("the new sea has its own sky", RenderWorld.Current.Atmosphere?.Haze == Content.World.SeaLook.Of(sea).Air.Haze);
+        Picture($"sea-{sea.Number}");
+    }
+}

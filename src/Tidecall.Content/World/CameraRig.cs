@@ -20,7 +20,7 @@ internal static class CameraRig
             MainCamera = main,
             BlendCamera = blend,
             TargetGroup = group,
-            SailingCamera = Shot("Sailing", fleet, from: new(0, 17, -31), at: new(0, 1.5f, 6.5f), fieldOfView: 38),
+            SailingCamera = Shot("Sailing", fleet, from: new(0, 17, -31), at: new(0, 2.3f, 7), fieldOfView: 38),
             FishingCamera = Shot("Fighting", arena, from: new(0, 23, -42), at: new(0, 0.5f, -0.5f), fieldOfView: 38),
             BossCamera = Shot("Boss", arena, from: new(0, 18.5f, -43), at: new(0, 3.4f, 2), fieldOfView: 40),
             QuickBattleCamera = Shot("Quick battle", fleet, from: new(0, 10.5f, -25), at: new(0, 2, 8), fieldOfView: 52),

@@ -19,6 +19,7 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterEntryPoint<EngineGameSettings>();
         builder.RegisterInScene<VirtualInputManager>();
         builder.Register<ScreenService>();
+        builder.RegisterInScene<UiVfxCanvas>();
         builder.RegisterEntryPoint<UiElementsRegistry>();
         builder.Register<SystemUtilsService>();
         builder.OnBuilt(Start);

@@ -1,0 +1,91 @@
+using Tidecall.Content;
+using Tidecall.Game.App;
+using Tidecall.Game.Config;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.Tutorial;
+using Tidecall.Game.UI;
+
+namespace Tidecall.Testing;
+
+/// <summary>The screen manager with the game's built screens and the services that buttons and dialogs need, but no game behind it.</summary>
+public sealed class InterfaceHost : TestHost, IMessageReceiver<object>
+{
+    private readonly Env env = new();
+
+    public InterfaceHost(Action<ScopeBuilder>? services = null)
+    {
+        Add(ScreenStage.Create());
+        Screens = ScreenManager.Instance!.SetAnimationsDurations(0.2f);
+        Services = new Container(null, builder =>
+        {
+            builder.RegisterInstance(Hub);
+            builder.RegisterInstance(Screens);
+            builder.RegisterInstance<Logger>(new EngineLogger());
+            builder.RegisterInstance(new Model());
+            builder.RegisterInstance<GetMainScopeCancellationToken>(() => CancellationToken.None);
+            builder.RegisterEntryPoint<UiElementsRegistry>();
+            builder.RegisterEntryPoint<ScreenManagerDispatchingService>();
+            builder.Register<SystemUtilsService>();
+            services?.Invoke(builder);
+        });
+        Env.SetDi(Services, Env.MainPriority);
+        Screens.OnElementInstantiated += element => Services.InjectTree(element.Object);
+        Hub.Subscribe(this);
+    }
+
+    public IMessageHub Hub { get; } = new MessageHub();
+
+    public ScreenManager Screens { get; }
+
+    public IResolver Services { get; }
+
+    public List<object> Messages { get; } = [];
+
+    /// <summary>Injects a tree and shows it on a canvas of its own, under the screen manager's pages.</summary>
+    public UiRect Show(UiRect screen)
+    {
+        Services.InjectTree(screen);
+        Add(new UiRect("Canvas") { new Canvas(), screen });
+        Frames();
+        return screen;
+    }
+
+    /// <summary>Makes a page known under its root's name and goes there.</summary>
+    public T Open<T>(T template, object? argument = null) where T : SMPage
+    {
+        var name = template.Object.Name;
+        Screens.AddStatesData([new ContentWriter().Page(name, template)]);
+        Screens.EnqueueGoToState(name, argument, TransitionType.Default);
+        return (T)Await(name);
+    }
+
+    public T OpenPopup<T>(T template) where T : SMPopup
+    {
+        Screens.AddPopupsData([new ContentWriter().Popup(template.Object.Name, template)]);
+        return (T)OpenPopup(template.Object.Name, null);
+    }
+
+    public SMElement OpenPopup(SMPopupItemName name, object? argument)
+    {
+        Screens.EnqueueShowPopup(name, argument, TransitionType.Default);
+        return Await(name);
+    }
+
+    public SMElement Await(string name)
+    {
+        RunUntil(() => Screens.IsForegroundItem(name), seconds: 3);
+        return Scenes.FindAll<SMElement>().Single(element => element.Name == name);
+    }
+
+    public MessageAction OnMessageReceived(object message, bool consumed)
+    {
+        Messages.Add(message);
+        return MessageAction.Ignored;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        env.Dispose();
+    }
+}

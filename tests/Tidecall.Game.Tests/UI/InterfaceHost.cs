@@ -8,7 +8,7 @@ using Tidecall.Game.UI;
 namespace Tidecall.Testing;
 
 /// <summary>The screen manager with the game's built screens and the services that buttons and dialogs need, but no game behind it.</summary>
-public sealed class InterfaceHost : TestHost, IMessageReceiver<object>
+public sealed class InterfaceHost : TestHost
 {
     private readonly Env env = new();
 
@@ -30,7 +30,6 @@ public sealed class InterfaceHost : TestHost, IMessageReceiver<object>
         });
         Env.SetDi(Services, Env.MainPriority);
         Screens.OnElementInstantiated += element => Services.InjectTree(element.Object);
-        Hub.Subscribe(this);
     }
 
     public IMessageHub Hub { get; } = new MessageHub();
@@ -38,8 +37,6 @@ public sealed class InterfaceHost : TestHost, IMessageReceiver<object>
     public ScreenManager Screens { get; }
 
     public IResolver Services { get; }
-
-    public List<object> Messages { get; } = [];
 
     /// <summary>Injects a tree and shows it on a canvas of its own, under the screen manager's pages.</summary>
     public UiRect Show(UiRect screen)
@@ -77,15 +74,26 @@ public sealed class InterfaceHost : TestHost, IMessageReceiver<object>
         return Scenes.FindAll<SMElement>().Single(element => element.Name == name);
     }
 
-    public MessageAction OnMessageReceived(object message, bool consumed)
+    /// <summary>A list that gets every such message from now on.</summary>
+    public List<T> Record<T>()
     {
-        Messages.Add(message);
-        return MessageAction.Ignored;
+        var recorder = new Recorder<T>();
+        Hub.Subscribe(recorder);
+        return recorder;
     }
 
     public override void Dispose()
     {
         base.Dispose();
         env.Dispose();
+    }
+
+    private sealed class Recorder<T> : List<T>, IMessageReceiver<T>
+    {
+        public MessageAction OnMessageReceived(T message, bool consumed)
+        {
+            Add(message);
+            return MessageAction.Ignored;
+        }
     }
 }

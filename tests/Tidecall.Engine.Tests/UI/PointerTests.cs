@@ -1,0 +1,202 @@
+namespace Tidecall.Engine.Tests.UI;
+
+public sealed class PointerTests : UiTest
+{
+    private static readonly Vector2 Inside = new(50, 50);
+
+    [Theory]
+    [InlineData("clear colour", true)]
+    [InlineData("locked group", true)]
+    [InlineData("no taps", false)]
+    [InlineData("group alpha 0", false)]
+    [InlineData("group lets through", false)]
+    [InlineData("canvas off", false)]
+    [InlineData("canvas lets through", false)]
+    [InlineData("inactive", false)]
+    [InlineData("masked", false)]
+    [InlineData("destroyed", false)]
+    public void WhatLiesAboveStopsTapsOrLetsThemThrough(string change, bool stops)
+    {
+        var (below, above, group, canvas) = (Solid(), Solid(), new UiGroup(), new Canvas());
+        Box(Root, 0, 0, 100, 100, below);
+        var layer = Box(Root, 0, 0, 100, 100, group, canvas);
+        Box(layer, 0, 0, 100, 100, above);
+        Action apply = change switch
+        {
+            "clear colour" => () => above.Color = Color.Clear,
+            "locked group" => () => group.Interactable = false,
+            "no taps" => () => above.TakesTaps = false,
+            "group alpha 0" => () => group.Alpha = 0,
+            "group lets through" => () => group.BlocksInput = false,
+            "canvas off" => () => canvas.Enabled = false,
+            "canvas lets through" => () => canvas.TakesTaps = false,
+            "inactive" => () => layer.Active = false,
+            "masked" => () => layer.Add(new RectMask { Insets = new Vector4(60, 0, 0, 0) }),
+            _ => layer.Destroy,
+        };
+        apply();
+
+        Assert.Same(stops ? above : below, UiSystem.Current.HitTest(Inside));
+    }
+
+    [Fact]
+    public void CanvasesLieInTheirOrderAndFollowTheWindow()
+    {
+        var top = Host.Add(new UiRect { new Canvas { Order = 5 }, Solid() });
+        Host.Add(new UiRect { new Canvas { Order = 1 }, Solid() });
+        Device.Current.ScreenSize = new Vector2(1600, 960);
+        Host.Frames();
+
+        Assert.Same(top, UiSystem.Current.HitTest(new Vector2(1590, 950))!.Object);
+        Assert.Equal((new Vector2(3200, 1920), new Rect(0, 0, 1600, 960)), (top.Size, top.WorldRect));
+    }
+
+    [Fact]
+    public void ATapWithinOneFrameIsWholeAndTheButtonReadsAsUpDuringUp()
+    {
+        var probe = new Probe();
+        Box(Box(Root, 0, 0, 100, 100, probe), 0, 0, 100, 100, Solid());
+        Input.Queue.MovePointer(Inside);
+        Input.Queue.PressPointer();
+        Input.Queue.ReleasePointer();
+        Host.Frames();
+
+        Assert.Equal(["enter", "down", "up", "click"], probe.Events);
+        Assert.True(Input.PointerWentDown && Input.PointerWentUp);
+        Host.Frames();
+        Assert.False(Input.PointerWentDown || Input.PointerWentUp);
+    }
+
+    [Fact]
+    public void UpFindsThePressedObjectWhereverThePointerIs()
+    {
+        var probe = new Probe();
+        Box(Root, 0, 0, 100, 100, Solid(), probe);
+        Host.Drag(Inside, new Vector2(500, 500));
+
+        Assert.Equal(["enter", "down", "exit", "up"], probe.Events);
+    }
+
+    [Fact]
+    public void ScrollingAListPressesNothing()
+    {
+        var probe = new Probe();
+        var list = List();
+        Box(list.Content, 0, 1000, 200, 400, Solid(), probe);
+        Host.Drag(Inside, new Vector2(50, 150));
+
+        Assert.Equal(["enter", "down", "up, still held"], probe.Events);
+        Assert.True(list.VerticalPosition < 1);
+    }
+
+    [Fact]
+    public void ControlsReactUnlessAGroupAboveLocksThem()
+    {
+        var (group, button, toggle, slider) = (new UiGroup(), new Button(), new Toggle(), new Slider { Max = 10, WholeNumbers = true });
+        var inner = Box(Box(Root, 0, 0, 600, 100, group), 0, 0, 600, 100, new UiGroup());
+        Box(inner, 0, 0, 100, 100, Solid(), button);
+        Box(inner, 100, 0, 100, 100, Solid(), toggle);
+        Box(inner, 200, 0, 400, 100, Solid(), slider);
+        var clicks = 0;
+        button.Clicked += () => clicks++;
+
+        foreach (var target in new[] { 485, 900 })
+        {
+            Host.Tap(button);
+            Host.Tap(toggle);
+            Host.Drag(new Vector2(210, 50), new Vector2(target, 300));
+            Assert.Equal((1, true, 7f), (clicks, toggle.IsOn, slider.Value));
+            group.Interactable = false;
+        }
+    }
+
+    [Fact]
+    public void AListCoastsSpringsBackAndTellsOfEveryMove()
+    {
+        var list = List();
+        var told = new List<float>();
+        list.Scrolled += position => told.Add(position.Y);
+        Host.Drag(Inside, new Vector2(50, 250));
+        var atRelease = list.VerticalPosition;
+        Host.Run(5);
+        Assert.True(list.VerticalPosition < atRelease - 0.2f);
+        Assert.Equal((Vector2.Zero, list.VerticalPosition), (list.Velocity, told[^1]));
+
+        list.VerticalPosition = 1;
+        Assert.Equal(400, list.Content.WorldRect.Max.Y, 0.01);
+        Host.Drag(new Vector2(50, 350), Inside);
+        Assert.InRange(list.Content.WorldRect.Max.Y, 200, 380);
+        Host.Run(2);
+        Assert.Equal(1, list.VerticalPosition, 0.0001);
+    }
+
+    [Theory]
+    [InlineData(-1, 0.84f)]
+    [InlineData(-50, 0)]
+    [InlineData(3, 1)]
+    public void TheWheelScrollsNoFurtherThanTheEnds(float notches, float position)
+    {
+        var list = List();
+        Host.TurnWheel(list, notches);
+        Host.Run(1);
+
+        Assert.Equal(position, list.VerticalPosition, 0.001);
+    }
+
+    [Fact]
+    public void TheScrollBarMovesTheListAndHidesWhenAllFits()
+    {
+        var (list, group) = (List(), new UiGroup());
+        var track = Box(Root, 300, 0, 20, 400, Solid(), group);
+        track.Add(new ScrollBar { View = list, Thumb = Box(track, 0, 0, 0, 0).Stretch() });
+        Host.Drag(new Vector2(310, 390), new Vector2(310, 0));
+        Assert.Equal(0, list.VerticalPosition, 0.001);
+
+        list.Content.SetSize(Axis.Vertical, 300);
+        Host.Run(2);
+        Assert.Equal(0, group.Alpha);
+        Assert.Equal(400, list.Content.WorldRect.Max.Y, 0.01);
+    }
+
+    [Fact]
+    public void AFieldIsEditedUntilEscapeWhichIsThenNoBackKey()
+    {
+        var label = new Label();
+        var rect = Box(Root, 0, 0, 400, 100, Solid());
+        Box(rect, 0, 0, 400, 100, label);
+        var field = rect.Add(new TextField { Label = label, CharacterLimit = 6 });
+        var ended = new List<string>();
+        field.EditEnded += ended.Add;
+
+        Host.Type("lost");
+        Host.Tap(field);
+        Host.Type("Marlowe");
+        Host.PressKeys(Key.Left);
+        Host.PressKeys(Key.Backspace);
+        Assert.Equal("Marlw", label.Text);
+
+        Device.Current.WriteClipboard("Fi\nnn");
+        Host.PressKeys(Key.LeftControl, Key.A);
+        Host.PressKeys(Key.LeftControl, Key.V);
+        Host.PressBack();
+        Assert.Equal(["Finn"], ended);
+        Assert.False(Input.WasReleased(Key.Escape));
+        Host.PressBack();
+        Assert.True(Input.WasReleased(Key.Escape));
+    }
+
+    private sealed class Probe : Component, IPressHandler, IHoverHandler, IClickHandler
+    {
+        public List<string> Events { get; } = [];
+
+        public void OnPointerDown(PointerEvent pointer) => Events.Add("down");
+
+        public void OnPointerUp(PointerEvent pointer) => Events.Add(Input.IsPointerHeld ? "up, still held" : "up");
+
+        public void OnPointerEnter(PointerEvent pointer) => Events.Add("enter");
+
+        public void OnPointerExit(PointerEvent pointer) => Events.Add("exit");
+
+        public void OnClick(PointerEvent pointer) => Events.Add("click");
+    }
+}

@@ -1,0 +1,187 @@
+using Tidecall.Content.Interface;
+using Tidecall.Game.BattleActions;
+using Tidecall.Game.Tutorial;
+using Tidecall.Game.UI;
+using static Tidecall.Content.Interface.Kit;
+
+namespace Tidecall.Game.Tests.UI;
+
+public sealed class ButtonTests : IDisposable
+{
+    private static readonly Vector2 Away = new(900, 100);
+
+    private readonly InterfaceHost host = new();
+    private readonly UiRect screen = Screen("Buttons");
+    private readonly List<Message.Ui.ElementClick> announced;
+
+    public ButtonTests() => announced = host.Record<Message.Ui.ElementClick>();
+
+    private UiElementsRegistry Registry => host.Services.Resolve<UiElementsRegistry>();
+
+    private IEnumerable<string> ClickedIds => announced.Select(click => click.Id);
+
+    public void Dispose() => host.Dispose();
+
+    [Theory]
+    [InlineData("", "down up", "pressed released click")]
+    [InlineData("", "down away back up", "pressed released")]
+    [InlineData("returns", "down away back up", "pressed released pressed released click")]
+    [InlineData("long", "down up hold", "pressed released click")]
+    [InlineData("long", "down hold up down up", "pressed long released pressed released click")]
+    [InlineData("long auto", "down hold", "pressed long released")]
+    [InlineData("long", "down off hold on up", "pressed released")]
+    [InlineData("", "down lock up down up", "pressed released")]
+    public void APressReleaseButtonFollowsThePointer(string options, string acts, string expected)
+    {
+        var (group, rect, events) = (screen.Add(new UiGroup()), screen.Panel(At(100, 100, 200, 200)), new List<string>());
+        var button = rect.Add(new PressReleaseButton
+        {
+            SupportsGoBackWhileClicking = options.Contains("returns"),
+            SupportsLongPress = options.Contains("long"),
+            AutoReleaseAfterLongPress = options.Contains("auto"),
+        });
+        button.OnPressed += () => events.Add("pressed");
+        button.OnReleased += () => events.Add("released");
+        button.OnClick += () => events.Add("click");
+        button.OnLongPressed += () => events.Add("long");
+        host.Show(screen);
+
+        var script = new Dictionary<string, Action>
+        {
+            ["down"] = () => host.Press(button),
+            ["up"] = host.Release,
+            ["away"] = () => host.MovePointer(Away),
+            ["back"] = () => host.MovePointer(rect.WorldRect.Center),
+            ["hold"] = () => host.Run(0.6f),
+            ["off"] = () => button.Interactable = false,
+            ["on"] = () => button.Interactable = true,
+            ["lock"] = () => group.Interactable = false,
+        };
+        Array.ForEach(acts.Split(' '), act => script[act]());
+
+        Assert.Equal(expected, string.Join(' ', events));
+    }
+
+    [Fact]
+    public void AToggleButtonSwitchesByItsGesturesWhileItIsAvailable()
+    {
+        var toggle = screen.Panel(At(100, 100, 200, 200))
+            .Add(new PressReleaseToggleButton { SupportsLongPress = true, ActivateEvent = PressReleaseToggleButton.ToggleEvent.Click });
+        host.Show(screen);
+
+        host.Tap(toggle);
+        host.Tap(toggle);
+        Assert.True(toggle.IsToggleOn);
+        host.Press(toggle);
+        host.Run(0.6f);
+        host.Release();
+        Assert.False(toggle.IsToggleOn);
+
+        toggle.Activate();
+        toggle.ToggleAvailable = false;
+        host.Tap(toggle);
+        Assert.False(toggle.IsToggleOn);
+    }
+
+    [Fact]
+    public void AClickIsAnnouncedUnderEveryIdEvenIfACustomHandlerTakesIt()
+    {
+        var button = screen.Button("Go", Tone.Gold, At(100, 100, 300, 128)).WithId(UiElementId.MapButton);
+        button.SetId("custom");
+        var clicks = 0;
+        button.OnClick += () => clicks++;
+        host.Show(screen);
+
+        host.Tap(button);
+        button.AddCustomOnClickHandler(() => true);
+        host.Tap(button);
+
+        Assert.Equal(1, clicks);
+        Assert.Equal(["custom", "MapButton", "custom", "MapButton"], ClickedIds);
+    }
+
+    [Fact]
+    public void AnInactiveButtonTurnsGreyAndOnlyExplainsItself()
+    {
+        var button = screen.Button("Go", Tone.Gold, At(100, 100, 300, 128));
+        var effect = button.UiRect.Area("Effect");
+        button.Modules.Add(new UberUiComponentModuleButtonClickVfx { InactiveVfx = effect });
+        var (reason, action, clicks) = (InformationTooltipData.ByText("Locked", TooltipOrientation.Up), new Condition(), 0);
+        button.OnClick += () => clicks++;
+        host.Show(screen);
+        button.Activity.SetActivitySource(new ValueStack<bool>(false));
+        button.Activity.SetInactivityTooltip(reason);
+        button.Activity.SetInactivityClickAction(action);
+        var tooltips = host.Record<Message.Ui.ShowTooltip>();
+
+        host.Tap(button);
+
+        Assert.Equal((0, 1, true), (clicks, action.Runs, effect.Active));
+        Assert.Empty(ClickedIds);
+        Assert.Same(reason, tooltips.Single().Data);
+        Assert.Equal("button-inactive", button.Object.Require<ButtonLook>().Face!.Sprite!.Name);
+        host.Run(1.6f);
+        Assert.False(effect.Active);
+    }
+
+    [Fact]
+    public void TheHighestPriorityDecidesTheActivity()
+    {
+        var activity = screen.Button("Go", Tone.Gold, At(100, 100, 300, 128)).Activity;
+        var (source, condition) = (new ValueStack<bool>(false), new Condition());
+        host.Show(screen);
+        (Action Change, bool Active)[] steps =
+        [
+            (() => activity.SetActivitySource(source), false),
+            (() => source.SetValue(true, 1), true),
+            (() => activity.SetActivityPrerequisite(condition), false),
+            (() => activity.ToggleActivity(true), true),
+            (() => activity.ToggleActivity(null), false),
+            (() => condition.IsValid = true, true),
+            (() => condition.IsValid = false, false),
+            (activity.ResetPrerequisite, true),
+            (() => source.SetValue(false, 1), false),
+            (activity.ResetActivitySource, true),
+        ];
+
+        foreach (var (change, active) in steps)
+        {
+            change();
+            host.Frames();
+            Assert.Equal(active, activity.Active);
+        }
+    }
+
+    [Fact]
+    public void TheRegistryAnswersOnlyForElementsAtRestAlsoUnderTwoIds()
+    {
+        var button = screen.Button("Go", Tone.Gold, At(100, 100, 300, 128)).WithId(UiElementId.MapButton);
+        host.Show(screen);
+        Registry.Register("second", button);
+        Assert.Null(Registry.GetComponent("second"));
+        host.Frames();
+        Assert.Equal(["MapButton", "second"], Registry.GetRegisteredComponents());
+
+        button.UiRect.AnchoredPosition += Vector2.One;
+        host.Frames();
+        Assert.Null(Registry.GetComponent(UiElementId.MapButton));
+        host.Frames();
+        Assert.Same(button, Registry.GetComponent(UiElementId.MapButton));
+
+        button.Object.Active = false;
+        Assert.Empty(Registry.GetRegistrationIds(button));
+    }
+
+    private sealed class Condition : IPrerequisite, IActionExecutor
+    {
+        public bool IsValid { get; set; }
+
+        public bool CanStillBeValidInTheFuture => true;
+
+        public int Runs { get; private set; }
+
+        public void HandleConditionsMet() { }
+
+        public Task Execute(CancellationToken token) => Task.FromResult(Runs++);
+    }
+}

@@ -1,0 +1,35 @@
+using Tidecall.Game.App;
+
+namespace Tidecall.Game.Audio;
+
+public sealed class PlayAudioComponent : Component
+{
+    /// <summary>Plays each time the component is enabled.</summary>
+    public bool Autostart { get; init; } = true;
+
+    public AudioTrack? Track { get; init; }
+
+    public void Play() => Env.Di.TryResolve<AudioService>()?.Play(Track);
+
+    protected override void OnEnabled()
+    {
+        if (Autostart)
+            Play();
+    }
+}
+
+/// <summary>Plays when its clip of a timeline starts.</summary>
+public sealed class PlayAudioInTimelineBehaviour : TimelineBehaviour
+{
+    public AudioTrack? AudioTrack { get; init; }
+
+    public override void OnPlay(TimelinePlayer player) => Env.Di.TryResolve<AudioService>()?.Play(AudioTrack);
+}
+
+/// <summary>Plays when an animator enters its state.</summary>
+public sealed class PlayAudioStateController : StateBehaviour
+{
+    public AudioTrack? AudioTrack { get; init; }
+
+    public override void OnStateEntered(Animator animator) => Env.Di.TryResolve<AudioService>()?.Play(AudioTrack);
+}

@@ -1,3 +1,5 @@
+using Tidecall.Game.Localization;
+
 namespace Tidecall.Game.App;
 
 /// <summary>The services, for code that the container can't reach, and for nothing else.</summary>
@@ -17,6 +19,9 @@ public sealed class Env : IDisposable
 
     /// <summary>The resolver of the innermost live scope. Null only while no game runs.</summary>
     public static IResolver Di => Instance?.di.Value!;
+
+    /// <summary>Fails while no session is live.</summary>
+    public static ILocalizationService Loc => Di.Resolve<ILocalizationService>();
 
     public static IResolver? MockServerDi => Instance?.mockServerDi.Value;
 

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tidecall.Game;
 
 /// <summary>A bool, int, float or text in the preferences. Every read goes to the store, and every write is saved at once.</summary>
@@ -7,13 +9,7 @@ public sealed class SavedProperty<T>(string name, T defaultValue)
 
     public T Value
     {
-        get => !Preferences.HasKey(PropertyName) ? defaultValue : (T)(defaultValue switch
-        {
-            bool flag => (object)(Preferences.GetInt(PropertyName, flag ? 1 : 0) > 0),
-            int number => Preferences.GetInt(PropertyName, number),
-            float number => Preferences.GetFloat(PropertyName, number),
-            _ => Preferences.GetString(PropertyName),
-        });
+        get => Preferences.HasKey(PropertyName) ? Read() : defaultValue;
         set
         {
             if (value is bool flag)
@@ -34,5 +30,17 @@ public sealed class SavedProperty<T>(string name, T defaultValue)
     {
         Preferences.DeleteKey(PropertyName);
         Preferences.Save();
+    }
+
+    // Volumes are read in every frame, so nothing is boxed here.
+    private T Read()
+    {
+        if (typeof(T) == typeof(bool))
+            return Unsafe.BitCast<bool, T>(Preferences.GetInt(PropertyName, Unsafe.BitCast<T, bool>(defaultValue) ? 1 : 0) > 0);
+        if (typeof(T) == typeof(int))
+            return Unsafe.BitCast<int, T>(Preferences.GetInt(PropertyName, Unsafe.BitCast<T, int>(defaultValue)));
+        if (typeof(T) == typeof(float))
+            return Unsafe.BitCast<float, T>(Preferences.GetFloat(PropertyName, Unsafe.BitCast<T, float>(defaultValue)));
+        return (T)(object)Preferences.GetString(PropertyName);
     }
 }

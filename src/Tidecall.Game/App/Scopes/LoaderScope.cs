@@ -1,3 +1,4 @@
+using Tidecall.Game.Localization;
 using Tidecall.Game.MockServer;
 
 namespace Tidecall.Game.App;
@@ -5,11 +6,15 @@ namespace Tidecall.Game.App;
 /// <summary>What lives as long as one connected session.</summary>
 public sealed class LoaderScope : BaseLifetimeScope
 {
+    public LocalizationService.Parameters LocalizationParameters { get; init; } = new();
+
     protected override IEnumerable<BaseDependenciesDeclaration> GetDeclarations() =>
     [
         ConnectionBlock(),
         new LoaderDependenciesDeclaration(),
         new PlayerDependenciesDeclaration(),
+        new LocalizationDependenciesDeclaration(LocalizationParameters),
+        new AudioDependenciesDeclaration(),
     ];
 
     private static BaseDependenciesDeclaration ConnectionBlock()

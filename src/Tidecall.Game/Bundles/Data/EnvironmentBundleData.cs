@@ -1,3 +1,4 @@
+using Tidecall.Game.Audio;
 using Tidecall.Game.World;
 
 namespace Tidecall.Game.Bundles;
@@ -6,6 +7,8 @@ namespace Tidecall.Game.Bundles;
 public sealed class EnvironmentBundleData : Asset
 {
     public enum SpawnMode { Random, Sequence }
+
+    public AudioTrack? AmbientTrack { get; init; }
 
     public List<Tile> AvailableTiles { get; init; } = [];
 

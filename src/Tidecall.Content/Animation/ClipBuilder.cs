@@ -41,7 +41,9 @@ public sealed class ClipBuilder(string name, float length = 0)
     /// <summary>The tracks that follow go from each key to the next with this ease.</summary>
     public ClipBuilder Eased(Ease ease)
     {
-        connect = ease == Ease.Linear ? Curve.Linear : keys => Curve.Linear([keys[0], .. keys.Zip(keys.Skip(1), Between).SelectMany(x => x)]);
+        connect = ease == Ease.Linear
+            ? Curve.Linear
+            : keys => Curve.Linear([keys[0], .. keys.Zip(keys.Skip(1), Between).SelectMany(x => x)]);
         return this;
 
         IEnumerable<(float, float)> Between((float Time, float Value) from, (float Time, float Value) to) =>
@@ -96,7 +98,8 @@ public sealed class ClipBuilder(string name, float length = 0)
     public ClipBuilder Vector<T>(string path, Expression<Func<T, Vector2>> property, params (float Time, float X, float Y)[] keys) =>
         Add(path, property, Channels(keys));
 
-    public ClipBuilder Vector<T>(string path, Expression<Func<T, Vector3>> property, params (float Time, float X, float Y, float Z)[] keys) =>
+    public ClipBuilder Vector<T>(
+        string path, Expression<Func<T, Vector3>> property, params (float Time, float X, float Y, float Z)[] keys) =>
         Add(path, property, Channels(keys));
 
     public ClipBuilder Tint<T>(string path, Expression<Func<T, Color>> property, params (float Time, Color Color)[] keys) =>
@@ -107,7 +110,8 @@ public sealed class ClipBuilder(string name, float length = 0)
         Add(path, property, [null, null, null, connect(keys)]);
 
     /// <summary>Drives a number that the shader of the object's renderer reads.</summary>
-    public ClipBuilder Shader(string path, string value, params (float Time, float Value)[] keys) => AddShader(path, value, [connect(keys)]);
+    public ClipBuilder Shader(string path, string value, params (float Time, float Value)[] keys) =>
+        AddShader(path, value, [connect(keys)]);
 
     public ClipBuilder Shader(string path, string value, params (float Time, Color Color)[] keys) => AddShader(path, value, Channels(keys));
 

@@ -31,7 +31,9 @@ public abstract class Creature(Fineness fineness) : Figure(fineness)
         return Part(name, parent, pivot);
     }
 
-    /// <summary>The right limb as given and its mirror image, named with "R" and "L". A parent that ends in '*' is such a pair too.</summary>
+    /// <summary>
+    /// The right limb as given and its mirror image, named with "R" and "L". A parent that ends in '*' is such a pair too.
+    /// </summary>
     protected void LimbPair(string name, string parent, Vector3 pivot, Motion motion, params Shape[] shapes)
     {
         foreach (var side in Sides)
@@ -47,7 +49,8 @@ public abstract class Creature(Fineness fineness) : Figure(fineness)
     /// Leaves the part open that carries them.
     /// </summary>
     protected void Glare(
-        string part, Vector3 eye, float size, Vector3 lid, float slant = 20, Vector3? white = null, float middle = 0, bool hasLashes = false)
+        string part, Vector3 eye, float size, Vector3 lid, float slant = 20, Vector3? white = null, float middle = 0,
+        bool hasLashes = false)
     {
         hasAngryEyes = true;
         Part(Lids, part, eye with { X = middle });

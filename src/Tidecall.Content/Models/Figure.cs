@@ -25,13 +25,16 @@ public abstract class Figure : Rig
     {
         var template = ToFigure(name, coarse, CloseUpDistance);
         foreach (var (light, size, paint) in lights)
-            template.Find(light)!.Add(new Flare { Size = size * Growth, Color = new Color(paint.X, paint.Y, paint.Z, 0.55f) });
+            template.Find(light)!.Add(new Flare { Size = size * Growth, Color = new Color(paint.X, paint.Y, paint.Z, 0.35f) });
         Complete(template, template.Require<FigureRenderer>().Bounds);
 
-        var calm = Blink(new ClipBuilder("Calm", 3.7f).Looping(), (0, 0), (3.4f, 0), (3.48f, 1), (3.52f, 1), (3.64f, 0));
+        // A pause of its own keeps a row of figures from blinking as one.
+        var pause = 2.8f + (uint)Animator.Hash(name) % 16 * 0.1f;
+        var calm = Blink(new ClipBuilder("Calm").Looping(), (pause, 0), (pause + 0.08f, 1), (pause + 0.12f, 1), (pause + 0.24f, 0));
         var hit = Blink(Flinching(new ClipBuilder(Move.Hit)), (0, 0), (0.05f, 1), (0.3f, 1), (0.42f, 0));
         var controller = Moves(template).Layer(Flinch).State(calm).Triggered(hit, then: calm.Name, fade: 0.03f);
-        template.AddAnimator(controller).With(nameof(Animator.Bones), BoneNames.ToDictionary(bone => bone.Key, bone => template.Find(bone.Value)!));
+        template.AddAnimator(controller).With(nameof(Animator.Bones),
+            BoneNames.ToDictionary(bone => bone.Key, bone => template.Find(bone.Value)!));
         return template;
     }
 
@@ -52,7 +55,7 @@ public abstract class Figure : Rig
     protected IEnumerable<Shape> Lantern(Vector3 metal, Vector3 flame) =>
     [
         Lathe(10, (0.23f, -0.2f), (0.24f, -0.17f), (0.09f, -0.06f), (0.03f, 0)).Tone(metal).Wet(0.4f),
-        Lathe(10, (0.13f, -0.52f), (0.18f, -0.38f), (0.15f, -0.2f)).Paint(flame, Mix(flame, White, 0.7f)).Glow(0.9f).Ink(0.5f),
+        Lathe(10, (0.13f, -0.52f), (0.18f, -0.38f), (0.15f, -0.2f)).Paint(flame, Mix(flame, White, 0.35f)).Glow(0.6f).Ink(0.5f),
         Lathe(10, (0.12f, -0.6f), (0.18f, -0.57f), (0.17f, -0.51f)).Tone(metal),
         .. Enumerable.Range(0, 4).Select(bar => Toward(45 + bar * 90) * 0.18f)
             .Select(at => Rod(at - V(0, 0.52f, 0), at - V(0, 0.19f, 0), 0.014f, 4).Paint(metal * 0.8f).Ink(0)),

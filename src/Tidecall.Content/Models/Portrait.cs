@@ -17,7 +17,8 @@ internal sealed class Portrait
     private Portrait(Vector3 target, float width, Vector2 angles, Vector3? backdrop)
     {
         this.width = width;
-        view = Matrix4x4.CreateTranslation(-target) * Matrix4x4.CreateRotationY((180 + angles.X) * Degree) * Matrix4x4.CreateRotationX(-angles.Y * Degree);
+        view = Matrix4x4.CreateTranslation(-target) * Matrix4x4.CreateRotationY((180 + angles.X) * Degree)
+            * Matrix4x4.CreateRotationX(-angles.Y * Degree);
         Array.Fill(depths, float.PositiveInfinity);
         for (var row = 0; backdrop is { } paint && row < Size; row++)
             canvas.AsSpan(row * Size, Size).Fill(new Vector4(Mix(Mix(paint, White, 0.3f), paint * 0.92f, row / (float)Size), 1));
@@ -34,17 +35,8 @@ internal sealed class Portrait
         return Paint(figure, () => new Portrait(bounds.Center, bounds.Size.Length() * 0.8f, new Vector2(-35, 24), null));
     }
 
-    private static Sprite Paint(SceneObject figure, Func<Portrait> frame, params string[] leftOut) => ContentCache.Get($"Portrait {figure.Name}", () =>
-    {
-        var (portrait, renderer) = (frame(), figure.Require<FigureRenderer>());
-        foreach (var corners in renderer.Mesh.Indices.Chunk(3).Select(triangle => Array.ConvertAll(triangle, i => renderer.Mesh.Vertices[i])))
-        {
-            if (!leftOut.Contains(renderer.Parts[corners[0].Part].Name)) portrait.Draw([.. corners.Select(portrait.Project)]);
-        }
-
-        var texture = new Texture { Name = figure.Name, Width = Pixels, Height = Pixels, Pixels = portrait.Averaged(), HasMipmaps = true };
-        return new Sprite { Name = figure.Name, Texture = texture, Size = new Vector2(Pixels) };
-    }, "Models");
+    private static Sprite Paint(SceneObject figure, Func<Portrait> frame, params string[] leftOut) =>
+        ContentCache.Get($"Portrait {figure.Name}", () => frame().Paint(figure.Require<FigureRenderer>(), leftOut), "Models");
 
     private static float Ramp(float from, float to, float value)
     {
@@ -57,9 +49,21 @@ internal sealed class Portrait
     private static Vector3 Shade(Vector3 paint, Vector3 normal, float gloss, float glow)
     {
         var light = Vector3.Dot(normal, Sun);
-        var lit = paint * Mix(V(0.72f, 0.68f, 0.88f), V(1.06f, 1.02f, 0.95f), Ramp(-0.1f, 0.35f, light)) + paint * 0.08f * Ramp(0.55f, 0.95f, light);
+        var lit = paint * Mix(V(0.72f, 0.68f, 0.88f), V(1.06f, 1.02f, 0.95f), Ramp(-0.1f, 0.35f, light))
+            + paint * 0.08f * Ramp(0.55f, 0.95f, light);
         var shine = gloss * 0.5f * Ramp(0.96f, 0.975f, Vector3.Dot(normal, Vector3.Normalize(Sun - Vector3.UnitZ)));
         return Mix(lit + new Vector3(shine), paint, glow * 3);
+    }
+
+    private Sprite Paint(FigureRenderer figure, string[] leftOut)
+    {
+        foreach (var triangle in figure.Mesh.Indices.Select(index => figure.Mesh.Vertices[index]).Chunk(3))
+        {
+            if (!leftOut.Contains(figure.Parts[triangle[0].Part].Name)) Draw(Array.ConvertAll(triangle, Project));
+        }
+
+        var texture = new Texture { Name = figure.Object.Name, Width = Pixels, Height = Pixels, Pixels = Averaged(), HasMipmaps = true };
+        return new Sprite { Name = texture.Name, Texture = texture, Size = new Vector2(Pixels) };
     }
 
     private Corner Project(Vertex vertex)
@@ -70,7 +74,8 @@ internal sealed class Portrait
         var (paint, info) = (Bytes(vertex.Paint), Bytes(vertex.Info));
         var isOutline = info.W > 0;
         var place = Vector3.Transform(vertex.Position + (isOutline ? normal * paint.W * width * 0.024f : default), view) / width;
-        return new Corner(V((place.X + 0.5f) * Size, (0.5f - place.Y) * Size, place.Z), Vector3.TransformNormal(normal, view), paint, info.Y, isOutline);
+        return new Corner(V((place.X + 0.5f) * Size, (0.5f - place.Y) * Size, place.Z), Vector3.TransformNormal(normal, view), paint,
+            info.Y, isOutline);
     }
 
     private void Draw(Corner[] corners)

@@ -29,7 +29,8 @@ public sealed class AnimatorTests : IDisposable
                     [
                         new() { Name = "Idle", Clip = Lamp.Clip("Idle", 0, 4, loop: true) },
                         new() { Name = "Attack", Clip = Lamp.Clip("Attack", 10, 10, false, (0, "start"), (0.4f, "hit"), (1, "end")) },
-                        new() { Name = "Hide", Clip = Lamp.Clip("Hide", 7, 7, false, (0.5f, "off"), (0.5f, "late")), Behaviours = [new Greet()] },
+                        new() { Name = "Hide", Clip = Lamp.Clip("Hide", 7, 7, false, (0.5f, "off"), (0.5f, "late")),
+                            Behaviours = [new Greet()] },
                         new() { Name = "Beat", Clip = Lamp.Clip("Beat", 0, 0, true, (0.5f, "beat")) },
                     ],
                     Transitions =
@@ -42,7 +43,8 @@ public sealed class AnimatorTests : IDisposable
                 {
                     Name = "Arms",
                     States = [new() { Name = "Rest" }, new() { Name = "Swing", Clip = swing }],
-                    Transitions = [new() { To = "Swing", Conditions = [new() { Parameter = "Arms", Test = AnimatorTest.Greater, Value = 1 }] }],
+                    Transitions =
+                        [new() { To = "Swing", Conditions = [new() { Parameter = "Arms", Test = AnimatorTest.Greater, Value = 1 }] }],
                 },
             ],
         };
@@ -59,7 +61,8 @@ public sealed class AnimatorTests : IDisposable
     {
         animator.SetTrigger("Attack");
         Pass(0.25f);
-        Assert.Equal((true, true, 5), (animator.GetCurrentState().IsName("Idle"), animator.GetNextState().IsName("Base Layer.Attack"), lamp.Power));
+        Assert.Equal((true, true, 5),
+            (animator.GetCurrentState().IsName("Idle"), animator.GetNextState().IsName("Base Layer.Attack"), lamp.Power));
         Pass(0.5f);
         Assert.Equal((false, 0.5f, 10), (animator.IsInTransition(), animator.GetCurrentState().NormalizedTime, lamp.Power));
         Pass(1);

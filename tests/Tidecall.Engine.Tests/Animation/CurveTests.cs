@@ -14,7 +14,8 @@ public sealed class CurveTests
     [InlineData((Ease)27, 0.5f, 1.0877f)]
     [InlineData((Ease)28, 0.25f, -0.09968f)]
     [InlineData((Ease)30, 0.5f, 0.76563f)]
-    public void Eases_are_the_standard_ones_by_number(Ease ease, float t, float expected) => Assert.Equal(expected, ease.Evaluate(t), 1e-4f);
+    public void Eases_are_the_standard_ones_by_number(Ease ease, float t, float expected) =>
+        Assert.Equal(expected, ease.Evaluate(t), 1e-4f);
 
     [Fact]
     public void Curves_follow_their_tangents_and_hold_their_ends()

@@ -9,7 +9,8 @@ internal sealed class Lamp : Component
 
     public Color Color { get; set; } = Color.Red;
 
-    public static AnimationClip Clip(string name, float from, float to, bool loop = false, params (float Time, string Text)[] events) => new()
+    public static AnimationClip Clip(string name, float from, float to, bool loop = false, params (float Time, string Text)[] events) =>
+        new()
     {
         Name = name,
         Length = 1,

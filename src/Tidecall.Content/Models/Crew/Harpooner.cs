@@ -32,13 +32,15 @@ public sealed class Harpooner : Sailor
 
         Wear(15,
             Lathe(16, (0.39f, -0.01f), (0.45f, 0.01f), (0.455f, 0.11f), (0.39f, 0.14f)).Tone(Wool).Smooth(70),
-            Tube([V(0, 0.1f, 0), V(0, 0.3f, -0.02f), V(0.08f, 0.47f, -0.16f), V(0.22f, 0.44f, -0.38f)], [0.42f, 0.33f, 0.17f, 0.05f], 14, 8).Tone(Red),
-            Ball(0.115f, 3).Move(0.26f, 0.4f, -0.45f).Tone(Wool));
+            Lathe(16, (0.462f, 0.04f), (0.464f, 0.08f)).Paint(Denim).Ink(0),
+            Lathe(16, (0.41f, 0.11f), (0.42f, 0.2f), (0.35f, 0.31f), (0.19f, 0.39f), (0, 0.41f)).Tone(Red).Smooth(70),
+            Ball(0.105f, 3).Move(0, 0.47f, 0).Tone(Denim));
         Hold(V(0, 2.05f, 0),
             Rod(V(0, -0.56f, 0), V(0, 1.45f, 0), 0.036f).Tone(Hex(0x9A5B34)),
             Lathe(8, (0.045f, 1.2f), (0.072f, 1.24f), (0.062f, 1.42f), (0.04f, 1.48f)).Tone(Gold).Wet(0.5f),
             Plate(0.075f, 0.028f, new(0, 0.66f), new(0.12f, 0.34f), new(0.22f, -0.04f), new(0.05f, 0.1f), new(0.04f, -0.04f),
-                new(-0.04f, -0.04f), new(-0.05f, 0.1f), new(-0.22f, -0.04f), new(-0.12f, 0.34f)).Move(0, 1.46f, 0).Paint(Hex(0x9FB4E8), White).Wet(0.8f));
+                new(-0.04f, -0.04f), new(-0.05f, 0.1f), new(-0.22f, -0.04f), new(-0.12f, 0.34f)).Move(0, 1.46f, 0)
+                    .Paint(Hex(0x9FB4E8), White).Wet(0.8f));
     }
 
     public override Vector3 Backdrop => Hex(0x8FD4F7);
@@ -52,11 +54,13 @@ public sealed class Harpooner : Sailor
 
     public override Pose Strike => new()
     {
-        Hips = V(10, -10, 0), Chest = V(10, -22, 0), Head = V(-14, 26, 0), ArmR = V(-85, 0, 28), Weapon = V(66, 30, 0), ArmL = V(30, 0, -40),
+        Hips = V(10, -10, 0), Chest = V(10, -22, 0), Head = V(-14, 26, 0), ArmR = V(-85, 0, 28), Weapon = V(66, 30, 0),
+        ArmL = V(30, 0, -40),
     };
 
     private Shape ScarfEnd(int side, float length) => Sheet(1, 6, (u, v) =>
-            V(side * (0.12f + 0.26f * v) + (u - 0.5f) * (0.13f + 0.08f * v), 1.04f - 0.36f * v + 0.06f * MathF.Sin(v * 6 + side), -0.16f - v * length),
+            V(side * (0.12f + 0.26f * v) + (u - 0.5f) * (0.13f + 0.08f * v), 1.04f - 0.36f * v + 0.06f * MathF.Sin(v * 6 + side),
+                -0.16f - v * length),
             0.035f)
         .Tone(Oilskin).Windy(0.25f);
 }

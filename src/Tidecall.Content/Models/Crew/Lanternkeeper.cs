@@ -8,7 +8,7 @@ public sealed class Lanternkeeper : Sailor
 {
     public Lanternkeeper(Fineness fineness, Gender gender) : base(fineness, gender, bulk: 1.16f)
     {
-        var (skin, hair) = IsFemale ? (Hex(0xC98556), Hex(0x5A2E22)) : (Hex(0xF5B088), Hex(0xFFF6EA));
+        var (skin, hair) = IsFemale ? (Hex(0xD9976A), Hex(0x5A2E22)) : (Hex(0xF5B088), Hex(0xFFF6EA));
         Limbs(Oilskin, Leather, skin, Hex(0x6B4A3A), Leather);
         Skirt(Oilskin, IsFemale ? Coral : Hex(0xE89A1E), IsFemale ? 0.2f : 0.3f, IsFemale ? 0.2f : 0.14f);
         Coat(Oilskin, Hex(0xE89A1E), Leather);
@@ -30,13 +30,15 @@ public sealed class Lanternkeeper : Sailor
         }
 
         Wear(16,
-            Lathe(22, (0.38f, 0), (0.66f, -0.1f), (0.68f, -0.065f), (0.45f, 0.06f), (0.43f, 0.18f), (0.33f, 0.33f), (0.14f, 0.4f), (0, 0.41f))
+            Lathe(22, (0.38f, 0), (0.66f, -0.1f), (0.68f, -0.065f), (0.45f, 0.06f), (0.43f, 0.18f), (0.33f, 0.33f), (0.14f, 0.4f),
+                (0, 0.41f))
                 .Map(point => point + V(0, -0.4f, -0.9f) * MathF.Max(0, -point.Z) * MathF.Max(0, 0.08f - point.Y)).Tone(Oilskin).Wet(0.3f),
             Lathe(22, (0.462f, 0.055f), (0.447f, 0.16f)).Tone(Leather));
 
         var hook = V(0.44f, 1.56f, 0.1f);
         Hold(hook - V(0, 0.43f, 0),
-            Tube([V(0, -0.55f, 0), V(0, 0.2f, 0), V(0, 0.95f, 0), V(0.03f, 1.55f, 0), V(0.25f, 1.76f, 0.06f), hook], [0.042f], 6, 20).Tone(Wood * 0.85f));
+            Tube([V(0, -0.55f, 0), V(0, 0.2f, 0), V(0, 0.95f, 0), V(0.03f, 1.55f, 0), V(0.25f, 1.76f, 0.06f), hook], [0.042f], 6, 20)
+                .Tone(Wood * 0.85f));
         Part(Charm, Weapon, Hand + hook).Put(Lantern(Hex(0xC2622E), Lamp).Select(shape => shape.Size(1.2f).Move(Hand + hook)));
         Light("Flame", Hand + hook - V(0, 0.43f, 0), 0.7f, Lamp);
     }
@@ -52,6 +54,7 @@ public sealed class Lanternkeeper : Sailor
 
     public override Pose Strike => new()
     {
-        Hips = V(6, -14, 0), Chest = V(10, -26, 0), Head = V(-12, 32, 0), ArmR = V(-70, 0, 30), Weapon = V(50, 24, -10), ArmL = V(25, 0, -50),
+        Hips = V(6, -14, 0), Chest = V(10, -26, 0), Head = V(-12, 32, 0), ArmR = V(-70, 0, 30), Weapon = V(50, 24, -10),
+        ArmL = V(25, 0, -50),
     };
 }

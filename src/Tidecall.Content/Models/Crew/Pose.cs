@@ -2,7 +2,9 @@ using static Tidecall.Content.Sculpting;
 
 namespace Tidecall.Content.Models;
 
-/// <summary>A sailor at one moment, at ease unless told otherwise. Positive x leans forward, so a hanging arm rises with negative x.</summary>
+/// <summary>
+/// A sailor at one moment, at ease unless told otherwise. Positive x leans forward, so a hanging arm rises with negative x.
+/// </summary>
 public sealed record Pose
 {
     /// <summary>Of the whole figure, in metres.</summary>

@@ -6,7 +6,8 @@ namespace Tidecall.Content.Models;
 /// <summary>What the crew has in common: a toy's proportions, 1.9 m tall and a third of it head, and the same parts.</summary>
 public abstract class Sailor : Figure
 {
-    internal const string Hips = "Hips", Chest = Attachment.Spine, Head = "Head", Hat = "Hat", Eyes = "Eyes", Smile = "Smile", Shout = "Shout";
+    internal const string Hips = "Hips", Chest = Attachment.Spine, Head = "Head", Hat = "Hat", Eyes = "Eyes";
+    internal const string Smile = "Smile", Shout = "Shout";
     internal const string ArmL = "ArmL", ArmR = "ArmR", LegL = "LegL", LegR = "LegR";
     internal const string Tail = "Tail", Cape = "Cape", Weapon = "Weapon", Shield = "Shield", Charm = "Charm";
     internal const float BrimHeight = 1.62f;
@@ -30,6 +31,9 @@ public abstract class Sailor : Figure
     public Vector3 Shoulder { get; }
 
     public Vector3 Hand => Shoulder + V(0.14f, -0.41f, 0.075f);
+
+    /// <summary>How much of a step its clothes allow.</summary>
+    public float Stride { get; private set; } = 1;
 
     /// <summary>The colour behind its portrait.</summary>
     public abstract Vector3 Backdrop { get; }
@@ -64,13 +68,12 @@ public abstract class Sailor : Figure
         Part(Eyes, Head, Skull.At(0, -5)).Pair(
             Skull.Wrap(Spot(0.07f, IsFemale ? 0.104f : 0.09f, 0.022f).Paint(point => Mix(iris, Dark, point.Y * 13 + 0.9f)), 24, -3));
         foreach (var side in Sides) Put(Skull.Wrap(Spot(0.024f, 0.03f, 0.01f), side * 24 + 3, 3, 0.02f).Paint(White).Glow(0.25f));
-        if (IsFemale) Pair(Skull.Wrap(Tube([V(0, 0.088f, 0), V(0.06f, 0.066f, 0), V(0.11f, 0.085f, 0)], [0.014f, 0.018f, 0.002f], 4, 4), 24, -3, 0.01f)
-            .Paint(Dark).Ink(0));
+        var lash = Tube([V(0, 0.088f, 0), V(0.06f, 0.066f, 0), V(0.11f, 0.085f, 0)], [0.014f, 0.018f, 0.002f], 4, 4);
+        if (IsFemale) Pair(Skull.Wrap(lash, 24, -3, 0.01f).Paint(Dark).Ink(0));
 
         var lips = Hex(IsFemale ? 0xC2304Fu : 0x8E2B3Au);
-        Part(Smile, Head, Skull.At(0, -24, mouthLift)).Put(Skull.Wrap(
-            Tube([V(-0.075f, 0.018f, 0), V(0, -0.014f, 0), V(0.075f, 0.018f, 0)], [0.008f, 0.017f, 0.008f], 5, 6), 0, -24, 0.004f + mouthLift)
-            .Paint(lips).Ink(0));
+        var smile = Tube([V(-0.075f, 0.018f, 0), V(0, -0.014f, 0), V(0.075f, 0.018f, 0)], [0.008f, 0.017f, 0.008f], 5, 6);
+        Part(Smile, Head, Skull.At(0, -24, mouthLift)).Put(Skull.Wrap(smile, 0, -24, 0.004f + mouthLift).Paint(lips).Ink(0));
         // It waits under the skin until a clip brings it out.
         Part(Shout, Head, Skull.At(0, -26, mouthLift - 0.06f))
             .Put(Skull.Wrap(Spot(0.07f, 0.058f, 0.015f).Paint(Hex(0xF2697C), Hex(0x4A1230)), 0, -26, mouthLift - 0.06f));
@@ -78,9 +81,9 @@ public abstract class Sailor : Figure
         At(Head).Put(
             Ball(Skull, 5).Paint(point => Mix(skin * V(0.97f, 0.86f, 0.86f), skin, (point.Y - 1.1f) * 3)).Lit(0.45f),
             Ball(0.032f, 0.027f, 0.03f, 2).Move(Skull.At(0, -11)).Paint(skin * V(1, 0.85f, 0.8f)).Ink(0).Lit(0.3f));
+        var brow = Tube([V(-0.06f, 0, 0), V(0, 0.012f, 0), V(0.065f, 0, 0)], [IsFemale ? 0.012f : 0.022f], 4, 4);
         Pair(
-            Skull.Wrap(Tube([V(-0.06f, 0, 0), V(0, 0.012f, 0), V(0.065f, 0, 0)], [IsFemale ? 0.012f : 0.022f], 4, 4).Turn(0, 0, frown), 25, 19, 0.005f)
-                .Paint(brows).Ink(0),
+            Skull.Wrap(brow.Turn(0, 0, frown), 25, 19, 0.005f).Paint(brows).Ink(0),
             Skull.Wrap(Spot(0.058f, 0.036f, 0.008f), 40, -19).Paint(Mix(skin, Hex(0xFF6F6F), 0.5f)),
             Ball(0.05f, 0.07f, 0.045f, 2).Move(Skull.At(90, -6)).Paint(skin * V(1, 0.88f, 0.85f)));
     }
@@ -117,7 +120,8 @@ public abstract class Sailor : Figure
         .Pair(Moustache(hair));
 
     protected Shape Moustache(Vector3 hair) => Skull.Wrap(
-        Tube([V(0.005f, 0, 0), V(0.09f, -0.02f, 0), V(0.19f, 0.025f, 0)], [0.025f, 0.042f, 0.003f], 6, 6), 0, -17, 0.04f).Tone(hair).Lit(0.3f).Ink(0.6f);
+        Tube([V(0.005f, 0, 0), V(0.09f, -0.02f, 0), V(0.19f, 0.025f, 0)], [0.025f, 0.042f, 0.003f], 6, 6), 0, -17, 0.04f).Tone(hair)
+            .Lit(0.3f).Ink(0.6f);
 
     /// <summary>The body from belt to neck, with a buttoned strip down its front. Leaves the chest open.</summary>
     protected void Coat(Vector3 cloth, Vector3 strip, Vector3 belt)
@@ -125,7 +129,7 @@ public abstract class Sailor : Figure
         var girth = Shoulder.X / 0.27f;
         At(Chest).Put(
             Lathe(14, (0.23f, 0.58f), (0.255f, 0.72f), (0.26f, 0.88f), (0.215f, 1.0f), (0.09f, 1.09f)).Size(girth, 1, girth * 0.84f)
-                .Tone(cloth).Smooth(60),
+                .Tone(cloth).Smooth(60).Lit(0.55f),
             Lathe(14, (0.24f, 0.55f), (0.272f, 0.57f), (0.272f, 0.645f), (0.24f, 0.665f)).Size(girth, 1, girth * 0.86f).Tone(belt),
             Box(0.13f, 0.11f, 0.05f, 0.02f).Move(0, 0.608f, 0.232f * girth).Paint(Gold).Wet(0.5f),
             Box(0.12f, 0.3f, 0.05f, 0.015f).Move(0, 0.81f, 0.205f * girth).Tone(strip).Ink(0.5f));
@@ -137,40 +141,47 @@ public abstract class Sailor : Figure
     {
         var waist = Shoulder.X * 0.92f;
         var wide = waist + flare;
+        Stride = Math.Clamp(bottom * 3, 0, 1);
         At(Hips).Put(
-            Lathe(14, (wide - 0.015f, bottom + 0.06f), (waist + flare * 0.55f, (bottom + 0.66f) / 2), (waist, 0.6f)).Size(1, 1, 0.9f).Tone(cloth),
+            Lathe(14, (wide - 0.015f, bottom + 0.06f), (waist + flare * 0.55f, (bottom + 0.66f) / 2), (waist, 0.6f)).Size(1, 1, 0.9f)
+                .Tone(cloth).Lit(0.5f),
             Lathe(14, (wide + 0.01f, bottom), (wide - 0.01f, bottom + 0.065f)).Size(1, 1, 0.9f).Tone(hem));
     }
 
     protected void Limbs(Vector3 sleeve, Vector3 cuff, Vector3 hand, Vector3 trousers, Vector3 boot)
     {
         var (thick, hip) = (0.94f * bulk, Shoulder.X * 0.5f);
-        At(Hips).Put(Lathe(12, (0.19f, 0.38f), (0.25f, 0.46f), (0.23f, 0.6f)).Size(Shoulder.X / 0.27f, 1, Shoulder.X / 0.32f).Tone(trousers));
+        At(Hips).Put(Lathe(12, (0.19f, 0.38f), (0.25f, 0.46f), (0.23f, 0.6f)).Size(Shoulder.X / 0.27f, 1, Shoulder.X / 0.32f)
+            .Tone(trousers));
         foreach (var side in Sides)
         {
             var (mirror, letter) = (V(side, 1, 1), side < 0 ? "L" : "R");
             Shape[] arm =
             [
                 Tube([Shoulder + V(-0.06f, 0.02f, 0), Shoulder + V(0.08f, -0.13f, 0.01f), Hand + V(-0.01f, 0.09f, -0.025f)],
-                    [0.1f * thick, 0.11f * thick, 0.115f * thick], 8, 5).Tone(sleeve),
+                    [0.1f * thick, 0.11f * thick, 0.115f * thick], 8, 5).Tone(sleeve).Lit(0.55f),
                 Lathe(8, (0.135f * thick, 0), (0.14f * thick, 0.075f)).Turn(-10, 0, 12).Move(Hand + V(-0.012f, 0.06f, -0.02f)).Tone(cuff),
-                Ball(0.108f * thick, 3).Move(Hand).Tone(hand),
+                Ball(0.108f * thick, 3).Move(Hand).Tone(hand).Lit(0.5f),
             ];
-            Part("Arm" + letter, Chest, Shoulder * mirror).Put(arm.Select(shape => shape.OnSide(side))).Marker("Hand" + letter, Hand * mirror);
+            Part("Arm" + letter, Chest, Shoulder * mirror).Put(arm.Select(shape => shape.OnSide(side)))
+                .Marker("Hand" + letter, Hand * mirror);
 
             Shape[] leg =
             [
                 Rod(V(hip, 0.48f, 0), V(hip, 0.22f, 0), 0.12f * thick, 8).Tone(trousers),
-                Lathe(8, (0.13f * thick, 0.02f), (0.13f * thick, 0.22f), (0.155f * thick, 0.23f), (0.155f * thick, 0.3f)).Move(hip, 0, 0).Tone(boot),
-                Ball(0.14f * thick, 0.115f, 0.2f * thick, 3).Move(hip + 0.01f, 0.08f, 0.075f).Map(point => point with { Y = MathF.Max(point.Y, 0) })
+                Lathe(8, (0.13f * thick, 0.02f), (0.13f * thick, 0.22f), (0.155f * thick, 0.23f), (0.155f * thick, 0.3f)).Move(hip, 0, 0)
                     .Tone(boot),
+                Ball(0.14f * thick, 0.115f, 0.2f * thick, 3).Move(hip + 0.01f, 0.08f, 0.075f)
+                    .Map(point => point with { Y = MathF.Max(point.Y, 0) }).Tone(boot),
             ];
-            Part("Leg" + letter, Hips, V(hip * side, 0.46f, 0)).Put(leg.Select(shape => shape.OnSide(side))).Marker("Foot" + letter, V(hip * side, 0, 0));
+            Part("Leg" + letter, Hips, V(hip * side, 0.46f, 0)).Put(leg.Select(shape => shape.OnSide(side)))
+                .Marker("Foot" + letter, V(hip * side, 0, 0));
         }
     }
 
     /// <summary>Shapes built about the brim's middle go onto the head, tipped back so that the face shows.</summary>
-    protected void Wear(float tip, params IEnumerable<Shape> hat) => At(Hat).Put(hat.Select(shape => shape.Turn(-tip).Move(0, BrimHeight, -0.02f)));
+    protected void Wear(float tip, params IEnumerable<Shape> hat) =>
+        At(Hat).Put(hat.Select(shape => shape.Turn(-tip).Move(0, BrimHeight, -0.02f)));
 
     /// <summary>Shapes built upright about the grip go into the right hand.</summary>
     protected void Hold(Vector3 tip, params IEnumerable<Shape> weapon) =>

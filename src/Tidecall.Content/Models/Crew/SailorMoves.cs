@@ -17,7 +17,8 @@ internal sealed class SailorMoves(Sailor sailor, SceneObject template)
 
     private static readonly Pose Cheer = AtEase with
     {
-        Chest = V(-8, 0, 4), Head = V(-12, 0, 6), ArmL = V(-20, 0, -112), ArmR = V(-20, 0, 100), Weapon = V(4, 0, -22), Mouth = 1, Wind = 10,
+        Chest = V(-8, 0, 4), Head = V(-12, 0, 6), ArmL = V(-20, 0, -112), ArmR = V(-20, 0, 100), Weapon = V(4, 0, -22), Mouth = 1,
+        Wind = 10,
     };
 
     private static readonly Pose Leap = Cheer with
@@ -34,7 +35,7 @@ internal sealed class SailorMoves(Sailor sailor, SceneObject template)
     /// <summary>Beside the ride and under water, all but the hat.</summary>
     private Pose Under => AtEase with
     {
-        Shift = V(1.9f, -sailor.Deck - 3, -0.4f), Spin = V(0, 360, 0), Weapon = V(0, 0, -70), HatLift = 3.08f - Sailor.BrimHeight,
+        Shift = V(2.2f, -sailor.Deck - 3, -0.9f), Spin = V(0, 360, 0), Weapon = V(0, 0, -70), HatLift = 3.08f - Sailor.BrimHeight,
     };
 
     public ControllerBuilder Controller() => new ControllerBuilder("Sailor")
@@ -72,8 +73,8 @@ internal sealed class SailorMoves(Sailor sailor, SceneObject template)
     {
         var stance = AtEase with
         {
-            Hips = V(9, 10, 3), Head = V(-11, -10, 0), LegL = V(-28, 0, -9), LegR = V(10, 20, 9), ArmL = V(-20, 0, -42), ArmR = V(-30, 0, 30),
-            Weapon = V(6, 0, -16), Wind = 28, Swish = 8,
+            Hips = V(9, 10, 3), Head = V(-11, -10, 0), LegL = V(-28, 0, -9), LegR = V(10, 20, 9), ArmL = V(-20, 0, -42),
+            ArmR = V(-30, 0, 30), Weapon = V(6, 0, -16), Wind = 28, Swish = 8,
         };
         var across = stance with { Hips = V(12, 10, -3), Head = V(-14, -10, 3), ArmL = V(-16, 0, -30), Swish = -8 };
         var gust = stance with { Hips = V(10.5f, 10, 0), ArmL = V(-18, 0, -36), Stretch = 0.97f, Wind = 40, Swish = 0 };
@@ -82,7 +83,10 @@ internal sealed class SailorMoves(Sailor sailor, SceneObject template)
 
     private ClipBuilder Attack()
     {
-        var windUp = sailor.WindUp with { Shift = V(0, 0, -0.1f), Stretch = 1.04f, LegL = V(-12, 0, -5), LegR = V(8, 10, 5), Wind = -12, Swish = 18 };
+        var windUp = sailor.WindUp with
+        {
+            Shift = V(0, 0, -0.1f), Stretch = 1.04f, LegL = V(-12, 0, -5), LegR = V(8, 10, 5), Wind = -12, Swish = 18,
+        };
         var strike = sailor.Strike with
         {
             Shift = V(0, 0, 0.24f), Stretch = 0.95f, LegL = V(-32, 0, -5), LegR = V(20, 10, 5), Wind = 20, Swish = -18, Mouth = 1,
@@ -92,12 +96,12 @@ internal sealed class SailorMoves(Sailor sailor, SceneObject template)
     }
 
     private ClipBuilder Cast() => Clip(Move.Cast,
-        (0, AtEase), (0.2f, Crouch), (Move.StrikeTime, Leap with { Shift = V(0, 0.55f, 0) }), (0.62f, Leap with { Shift = V(0, 0.6f, 0), Wind = 50 }),
-        (0.82f, Crouch), (1.05f, AtEase)).Event(Move.StrikeTime, Move.StrikeEvent);
+        (0, AtEase), (0.2f, Crouch), (Move.StrikeTime, Leap with { Shift = V(0, 0.55f, 0) }),
+        (0.62f, Leap with { Shift = V(0, 0.6f, 0), Wind = 50 }), (0.82f, Crouch), (1.05f, AtEase)).Event(Move.StrikeTime, Move.StrikeEvent);
 
     private ClipBuilder Guard()
     {
-        var tucked = Crouch with { Stretch = 0.9f, Shield = 172, ArmL = V(-80, 0, 22), ArmR = V(-50, 0, 10), Weapon = V(20, 0, 20) };
+        var tucked = Crouch with { Stretch = 0.9f, Shield = 172, ArmL = V(-80, 0, 22), ArmR = V(-30, 0, 30) };
         return Clip(Move.Guard, (0, AtEase), (0.18f, tucked), (1, tucked with { Chest = V(19, 0, 0) }), (1.25f, AtEase));
     }
 
@@ -107,13 +111,14 @@ internal sealed class SailorMoves(Sailor sailor, SceneObject template)
         return Clip(Move.Dunk,
             (0, AtEase), (0.1f, Crouch with { Chest = V(-22, 0, 0), Mouth = 1 }),
             (0.36f, flail with { Shift = V(1.1f, 0.9f, -0.2f), Spin = V(-10, 170, -18), HatLift = 0.3f }),
-            (0.62f, flail with { Shift = V(1.9f, -sailor.Deck - 0.6f, -0.4f), Spin = V(0, 340, 0), HatLift = 0.7f }),
+            (0.62f, flail with { Shift = V(2.2f, -sailor.Deck - 0.6f, -0.9f), Spin = V(0, 340, 0), HatLift = 0.7f }),
             (0.85f, Under with { HatLift = Under.HatLift + 0.5f }), (1.15f, Under)).Event(0.56f, Move.SplashEvent);
     }
 
     private ClipBuilder Return() => Clip(Move.Return,
-        (0, Under), (0.14f, Leap with { Shift = V(1.9f, -sailor.Deck - 1.2f, -0.4f), Spin = V(0, 360, 0), HatLift = 0 }),
-        (0.48f, Leap with { Shift = V(0.9f, 1.5f, -0.2f), Spin = V(0, 150, 10) }), (0.78f, Crouch), (1.05f, AtEase)).Event(0.1f, Move.SplashEvent);
+        (0, Under), (0.14f, Leap with { Shift = V(2.2f, -sailor.Deck - 1.2f, -0.9f), Spin = V(0, 360, 0), HatLift = 0 }),
+        (0.48f, Leap with { Shift = V(0.9f, 1.5f, -0.2f), Spin = V(0, 150, 10) }), (0.78f, Crouch), (1.05f, AtEase))
+            .Event(0.1f, Move.SplashEvent);
 
     private ClipBuilder IdlePopup()
     {
@@ -121,12 +126,13 @@ internal sealed class SailorMoves(Sailor sailor, SceneObject template)
         var eased = proud with { Stretch = 0.975f, Chest = V(2, 0, 0), Head = V(-2, 7, 3), Wind = 8, Swish = 5 };
         var wave = proud with { Chest = V(-3, 0, -5), Head = V(-4, 0, -7), ArmL = V(-25, 0, -118), Mouth = 1 };
         var waveBack = wave with { ArmL = V(-25, 0, -84) };
-        return Clip(Move.IdlePopup, (0, proud), (1.2f, eased), (2.4f, proud), (2.8f, wave), (3.05f, waveBack), (3.3f, wave), (3.55f, waveBack),
-            (3.8f, wave), (4.3f, proud), (5.5f, eased), (6.7f, proud)).Looping();
+        return Clip(Move.IdlePopup, (0, proud), (1.2f, eased), (2.4f, proud), (2.8f, wave), (3.05f, waveBack), (3.3f, wave),
+            (3.55f, waveBack), (3.8f, wave), (4.3f, proud), (5.5f, eased), (6.7f, proud)).Looping();
     }
 
     private ClipBuilder AppearFromPortal() => Clip(Move.AppearFromPortal,
-            (0, Leap with { Shift = V(0, 1.3f, -2.2f), Spin = V(0, -360, 0) }), (0.35f, Leap with { Shift = V(0, 1.1f, -0.8f), Spin = V(0, -100, 0) }),
+            (0, Leap with { Shift = V(0, 1.3f, -2.2f), Spin = V(0, -360, 0) }),
+            (0.35f, Leap with { Shift = V(0, 1.1f, -0.8f), Spin = V(0, -100, 0) }),
             (0.62f, Crouch), (0.9f, Cheer), (1.35f, AtEase with { Chest = V(-3, 0, 0), Head = V(-3, -6, -3), ArmL = V(8, 0, -26) }))
         .Scale(Rig.Root, (0, 0.02f), (0.35f, 1.04f), (0.62f, 0.94f), (0.8f, 1));
 
@@ -142,12 +148,14 @@ internal sealed class SailorMoves(Sailor sailor, SceneObject template)
     {
         var round = V(0, 360, 0);
         return Clip(Move.LevelUp, (0, AtEase), (0.25f, Crouch), (0.6f, Leap with { Shift = V(0, 0.7f, 0), Spin = V(0, 220, 0) }),
-            (0.9f, Crouch with { Spin = round }), (1.15f, Cheer with { Spin = round }), (1.9f, Cheer with { Spin = round, Head = V(-10, 0, -6) }));
+            (0.9f, Crouch with { Spin = round }), (1.15f, Cheer with { Spin = round }),
+            (1.9f, Cheer with { Spin = round, Head = V(-10, 0, -6) }));
     }
 
     private ClipBuilder Defeat() => Clip(Move.Defeat,
         (0, AtEase), (0.3f, AtEase with { Stretch = 1.05f, Chest = V(-10, 0, 0), Head = V(-14, 0, 0), Mouth = 1 }),
-        (0.8f, Slump with { Stretch = 0.9f }), (1.1f, Slump with { Head = V(14, -16, 0) }), (1.4f, Slump with { Head = V(14, 16, 0) }), (1.8f, Slump));
+        (0.8f, Slump with { Stretch = 0.9f }), (1.1f, Slump with { Head = V(14, -16, 0) }), (1.4f, Slump with { Head = V(14, 16, 0) }),
+        (1.8f, Slump));
 
     private ClipBuilder Clip(string name, params (float Time, Pose Pose)[] keys)
     {
@@ -161,8 +169,10 @@ internal sealed class SailorMoves(Sailor sailor, SceneObject template)
             .Move(Sailor.Weapon, Grip(keys));
         (string Part, Func<Pose, Vector3> Angles)[] turns =
         [
-            (Rig.Root, pose => pose.Spin), (Sailor.Hips, pose => pose.Hips), (Sailor.Chest, pose => pose.Chest), (Sailor.Head, pose => pose.Head),
-            (Sailor.ArmL, pose => pose.ArmL), (Sailor.ArmR, pose => pose.ArmR), (Sailor.LegL, pose => pose.LegL), (Sailor.LegR, pose => pose.LegR),
+            (Rig.Root, pose => pose.Spin), (Sailor.Hips, pose => pose.Hips), (Sailor.Chest, pose => pose.Chest),
+            (Sailor.Head, pose => pose.Head),
+            (Sailor.ArmL, pose => pose.ArmL), (Sailor.ArmR, pose => pose.ArmR),
+            (Sailor.LegL, pose => pose.LegL * sailor.Stride), (Sailor.LegR, pose => pose.LegR * sailor.Stride),
             (Sailor.Weapon, pose => pose.Weapon), (Sailor.Shield, pose => V(0, pose.Shield, 0)),
             (Sailor.Smile, pose => V(0, 0, MathF.Min(0, pose.Mouth) * 180)),
             (Sailor.Tail, pose => V(pose.Wind * 0.8f, 0, pose.Swish)), (Sailor.Cape, pose => V(pose.Wind * 0.9f + 3, 0, pose.Swish / 2)),

@@ -10,11 +10,12 @@ public sealed class Shellguard : Sailor
 
     public Shellguard(Fineness fineness, Gender gender) : base(fineness, gender, bulk: 1.3f)
     {
-        var (skin, hair) = IsFemale ? (Hex(0xFFCBA4), Hex(0xFFD866)) : (Hex(0xD08F5E), Hex(0x7A3A22));
+        var (skin, hair) = IsFemale ? (Hex(0xFFCBA4), Hex(0xFFD866)) : (Hex(0xE0A070), Hex(0xB5512A));
         Limbs(Green, Gold, skin, Hex(0x6B4A3A), Leather);
         Skirt(Moss, Gold, IsFemale ? 0.24f : 0.38f, IsFemale ? 0.14f : 0.06f);
         Coat(Green, Moss, Leather);
-        Pair(Lathe(12, (0.22f, 0), (0.215f, 0.06f), (0.15f, 0.15f), (0, 0.2f)).Tone(Gold).Wet(0.6f).Turn(0, 0, -32).Move(Shoulder + V(0.03f, -0.01f, 0)));
+        Pair(Lathe(12, (0.22f, 0), (0.215f, 0.06f), (0.15f, 0.15f), (0, 0.2f)).Tone(Gold).Wet(0.6f).Turn(0, 0, -32)
+            .Move(Shoulder + V(0.03f, -0.01f, 0)));
         Face(skin, IsFemale ? Hex(0x2FB673) : Hex(0x9A5B24), hair * 0.7f, frown: 10, mouthLift: IsFemale ? 0 : 0.05f);
         Put(HairCap(hair, crown: 50));
         if (IsFemale)
@@ -50,7 +51,8 @@ public sealed class Shellguard : Sailor
     [
         Lathe(16, (0.43f, 0), (0.41f, 0.14f), (0.3f, 0.29f), (0.14f, 0.36f), (0, 0.38f)).Tone(Green).Wet(0.5f).Smooth(60),
         Lathe(16, (0.42f, -0.025f), (0.465f, -0.01f), (0.46f, 0.08f), (0.41f, 0.095f)).Tone(Gold).Wet(0.5f),
-        Tube([V(0, 0.06f, 0.43f), V(0, 0.29f, 0.3f), V(0, 0.38f, 0), V(0, 0.29f, -0.3f), V(0, 0.06f, -0.43f)], [0.035f], 6, 10, 1.6f, V(0, 0, 1)).Tone(Gold),
+        Tube([V(0, 0.06f, 0.43f), V(0, 0.29f, 0.3f), V(0, 0.38f, 0), V(0, 0.29f, -0.3f), V(0, 0.06f, -0.43f)], [0.035f], 6, 10, 1.6f,
+            V(0, 0, 1)).Tone(Gold),
         .. Sides.Select(side => Tube([V(0.33f, 0.15f, 0), V(0.58f, 0.22f, 0.02f), V(0.66f, 0.42f, 0.05f), V(0.58f, 0.62f, 0.08f)],
             [0.12f, 0.11f, 0.075f, 0], 8, 8).Paint(Hex(0xE8C08A), White).OnSide(side)),
     ];
@@ -62,6 +64,7 @@ public sealed class Shellguard : Sailor
         Ring(0.54f, 0.055f, 20).Paint(Gold).Wet(0.6f),
         Lathe(8, (0.16f, 0.11f), (0.12f, 0.2f), (0, 0.24f)).Tone(Gold).Wet(0.7f).Smooth(60),
         .. Enumerable.Range(0, 6).Select(plate =>
-            Turned(6, (0.16f, 0), (0.11f, 0.05f), (0, 0.06f)).Paint(Green, Hex(0x9BF07A)).Turn(11).Move(0, 0.085f, 0.33f).Turn(0, plate * 60).Ink(0)),
+            Turned(6, (0.16f, 0), (0.11f, 0.05f), (0, 0.06f)).Paint(Green, Hex(0x9BF07A)).Turn(11).Move(0, 0.085f, 0.33f)
+                .Turn(0, plate * 60).Ink(0)),
     ];
 }

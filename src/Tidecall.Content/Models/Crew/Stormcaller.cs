@@ -25,7 +25,8 @@ public sealed class Stormcaller : Sailor
         if (IsFemale)
         {
             Pair(Lock(hair, new(62, 34), new(64, -46), 0.11f));
-            At(Tail).Put(Enumerable.Range(0, 5).Select(curl => Ball(0.19f, 3).Move(Skull.At(104 + curl * 38, -30 + curl % 2 * 8)).Tone(hair)));
+            At(Tail).Put(Enumerable.Range(0, 5).Select(curl =>
+                Ball(0.19f, 3).Move(Skull.At(104 + curl * 38, -30 + curl % 2 * 8)).Tone(hair)));
         }
         else
         {
@@ -48,7 +49,8 @@ public sealed class Stormcaller : Sailor
 
     public override Pose Strike => new()
     {
-        Hips = V(6, -10, 0), Chest = V(10, -18, 0), Head = V(-14, 22, 0), ArmR = V(-80, 0, 25), Weapon = V(48, 30, -6), ArmL = V(25, 0, -65),
+        Hips = V(6, -10, 0), Chest = V(10, -18, 0), Head = V(-14, 22, 0), ArmR = V(-80, 0, 25), Weapon = V(48, 30, -6),
+        ArmL = V(25, 0, -65),
     };
 
     private static Vector3 CapeAt(float u, float v) =>
@@ -68,7 +70,8 @@ public sealed class Stormcaller : Sailor
             Sheet(steps, 2, Brim, 0.04f).Tone(Night * 1.2f),
             Grid(steps, 4, true, (u, v) => Brim(u, 1 + 0.08f * MathF.Cos(v * MathF.Tau)) + V(0, 0.035f * MathF.Sin(v * MathF.Tau), 0))
                 .Smooth(100).Paint(Gold).Ink(0.5f),
-            Tube([V(0, 0, 0), V(0, 0.28f, 0), V(-0.03f, 0.55f, -0.08f), V(-0.2f, 0.72f, -0.26f)], [0.42f, 0.31f, 0.16f, 0], 14, 8).Tone(Purple),
+            Tube([V(0, 0, 0), V(0, 0.28f, 0), V(-0.03f, 0.55f, -0.08f), V(-0.2f, 0.72f, -0.26f)], [0.42f, 0.31f, 0.16f, 0], 14, 8)
+                .Tone(Purple),
             Lathe(14, (0.43f, 0.02f), (0.385f, 0.14f)).Tone(Gold),
             Bolt(0.5f, 0.06f).Turn(-14, 24, -12).Move(0.22f, 0.3f, 0.33f).Paint(Gold, Spark).Glow(0.2f),
         ];
@@ -80,7 +83,8 @@ public sealed class Stormcaller : Sailor
         Ball(0.085f).Move(0, 1.12f, 0).Tone(Gold),
         Ball(0.06f).Move(0, -0.55f, 0).Tone(Gold),
         Bolt(0.5f, 0.05f).Move(0, 1.52f, 0).Paint(Spark, White).Glow(0.8f).Ink(0.6f),
-        .. Sides.Select(side => Tube([V(0, 1.12f, 0), V(0.22f, 1.26f, 0), V(0.26f, 1.55f, 0), V(0.17f, 1.86f, 0)], [0.05f, 0.065f, 0.05f, 0], 6, 8)
-            .Tone(Gold).Wet(0.6f).OnSide(side)),
+        .. Sides.Select(side =>
+            Tube([V(0, 1.12f, 0), V(0.22f, 1.26f, 0), V(0.26f, 1.55f, 0), V(0.17f, 1.86f, 0)], [0.05f, 0.065f, 0.05f, 0], 6, 8)
+                .Tone(Gold).Wet(0.6f).OnSide(side)),
     ];
 }

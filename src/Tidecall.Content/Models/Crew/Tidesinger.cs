@@ -20,7 +20,8 @@ public sealed class Tidesinger : Sailor
         Put(HairCap(hair));
         if (IsFemale)
         {
-            Pair(Lock(hair, new(2, 58), new(48, 14), 0.12f), Tress(hair, V(0.36f, 1.6f, 0.04f), V(0.45f, 1.3f, 0.08f), V(0.36f, 0.9f, 0.2f), 0.1f));
+            Pair(Lock(hair, new(2, 58), new(48, 14), 0.12f),
+                Tress(hair, V(0.36f, 1.6f, 0.04f), V(0.45f, 1.3f, 0.08f), V(0.36f, 0.9f, 0.2f), 0.1f));
             At(Tail).Put(Enumerable.Range(-2, 5).Select(strand => Tress(
                 hair, V(strand * 0.12f, 1.62f, -0.24f), V(strand * 0.18f, 1.1f, -0.42f + strand * strand * 0.035f),
                 V(strand * 0.25f, 0.36f + Math.Abs(strand) * 0.12f, -0.56f + strand * strand * 0.03f), 0.19f)));
@@ -52,8 +53,8 @@ public sealed class Tidesinger : Sailor
     };
 
     private Shape Tress(Vector3 hair, Vector3 root, Vector3 middle, Vector3 tip, float thickness) =>
-        Tube([root, middle, Vector3.Lerp(middle, tip, 0.65f) + V(0, 0, 0.06f), tip], [thickness * 0.7f, thickness, thickness * 0.75f, 0], 8, 9)
-            .Paint(Mix(hair, Foam, 0.55f), hair).Lit(0.6f);
+        Tube([root, middle, Vector3.Lerp(middle, tip, 0.65f) + V(0, 0, 0.06f), tip], [thickness * 0.7f, thickness, thickness * 0.75f, 0],
+            8, 9).Paint(Mix(hair, Foam, 0.55f), hair).Lit(0.6f);
 
     private IEnumerable<Shape> Crown() =>
     [
@@ -65,9 +66,12 @@ public sealed class Tidesinger : Sailor
 
     private IEnumerable<Shape> Conch() =>
     [
-        Lathe(12, (0.03f, -0.2f), (0.075f, -0.05f), (0.07f, 0), (0.125f, 0.13f), (0.115f, 0.18f), (0.18f, 0.32f), (0.17f, 0.38f), (0.23f, 0.52f), (0.35f, 0.66f))
-            .Cut(point => point.Y > 0.655f).PaintFaces((point, normal) => normal.Y > 0 ? Hex(0xF2906B) : Mix(Hex(0xFFD9B8), Foam, point.Y * 2)),
-        Turned(Fine(12, 8), (0.35f, 0.66f), (0.2f, 0.55f), (0, 0.42f)).Cut(point => point.Y > 0.655f).Facing(0, 1, 0).Paint(Hex(0xD1356B), Pink).Ink(0),
+        Lathe(12, (0.03f, -0.2f), (0.075f, -0.05f), (0.07f, 0), (0.125f, 0.13f), (0.115f, 0.18f), (0.18f, 0.32f), (0.17f, 0.38f),
+            (0.23f, 0.52f), (0.35f, 0.66f))
+            .Cut(point => point.Y > 0.655f)
+            .PaintFaces((point, normal) => normal.Y > 0 ? Hex(0xF2906B) : Mix(Hex(0xFFD9B8), Foam, point.Y * 2)),
+        Turned(Fine(12, 8), (0.35f, 0.66f), (0.2f, 0.55f), (0, 0.42f)).Cut(point => point.Y > 0.655f).Facing(0, 1, 0)
+            .Paint(Hex(0xD1356B), Pink).Ink(0),
         Ring(0.35f, 0.03f, 12).Move(0, 0.66f, 0).Paint(Pink).Ink(0.6f),
         Ball(0.055f).Move(0, -0.22f, 0).Tone(Gold),
     ];

@@ -11,8 +11,10 @@ public sealed class Brrnacle : Foe
     {
         var (ice, peach) = (Hex(0xA8E4FF), Hex(0xFFCBA8));
         Put(Turned(Plates, (1.2f, -0.4f), (1.38f, 0.2f), (1.2f, 0.85f), (0.86f, 1.35f))
-            .PaintFaces((point, _) => Mix(Hex(0x5F8CF0), ice, point.Y * 0.5f + (Slice(point, Plates) % 2 == 0 ? 0.55f : 0.1f))).Flat().Wet(0.4f));
-        Put(Ring(0.9f, 0.19f, 24).Map(point => point + V(0, 0.05f * MathF.Cos(MathF.Atan2(point.X, point.Z) * 6), 0)).Move(0, 1.32f, 0).Tone(White));
+            .PaintFaces((point, _) => Mix(Hex(0x5F8CF0), ice, point.Y * 0.5f + (Slice(point, Plates) % 2 == 0 ? 0.55f : 0.1f))).Flat()
+            .Wet(0.4f));
+        Put(Ring(0.9f, 0.19f, 24).Map(point => point + V(0, 0.05f * MathF.Cos(MathF.Atan2(point.X, point.Z) * 6), 0)).Move(0, 1.32f, 0)
+            .Tone(White));
         Put(Enumerable.Range(0, Plates).Select(icicle => Cone(0.13f, icicle % 2 == 0 ? 0.72f : 0.45f, 5).Paint(White, ice)
             .Turn(152).Move(0, 1.26f, 1.02f).Turn(0, icicle * 360f / Plates).Wet(0.8f).Ink(0.6f)));
 

@@ -45,11 +45,13 @@ public abstract partial class Foe
         const float back = Move.WindUpTime, hit = Move.StrikeTime, held = 0.52f, end = 0.85f;
         var clip = new ClipBuilder(Move.Attack).Event(hit, Move.StrikeEvent);
         foreach (var (name, motion) in Limbs)
-            clip.Turn(name, Key(0, default), Key(back, motion.WindUp), Key(hit, motion.Strike), Key(held, motion.Strike * 0.85f), Key(end, default));
+            clip.Turn(name, Key(0, default), Key(back, motion.WindUp), Key(hit, motion.Strike), Key(held, motion.Strike * 0.85f),
+                Key(end, default));
 
         var lunge = Lunge * Growth;
         return clip
-            .Move(Root, (0, 0, 0, 0), (back, 0, 0.2f * lunge, -0.35f * lunge), (hit, 0, 0, lunge), (held, 0, -0.1f * lunge, lunge), (end, 0, 0, 0))
+            .Move(Root, (0, 0, 0, 0), (back, 0, 0.2f * lunge, -0.35f * lunge), (hit, 0, 0, lunge), (held, 0, -0.1f * lunge, lunge),
+                (end, 0, 0, 0))
             .Stretch(Body, (0, 1, 1, 1), (back, Puff, Puff, Puff), (hit, 0.97f, 0.95f, 1.08f), (end, 1, 1, 1))
             .Stretch(Mouth, (0, 1, 1, 1), (back, 0.9f, 0.6f, 1), (hit, 1.1f, 1.3f, 1.1f), (end, 1, 1, 1));
     }
@@ -65,14 +67,16 @@ public abstract partial class Foe
                 Key(down, motion.Strike * 0.4f), Key(end, default));
         }
 
-        return clip.Move(Root, (0, 0, 0, 0), (crouched, 0, -0.3f, 0), (high, 0, 0.5f, 0), (held, 0, 0.55f, 0), (down, 0, -0.25f, 0), (end, 0, 0, 0))
+        return clip.Move(Root, (0, 0, 0, 0), (crouched, 0, -0.3f, 0), (high, 0, 0.5f, 0), (held, 0, 0.55f, 0), (down, 0, -0.25f, 0),
+            (end, 0, 0, 0))
             .Stretch(Mouth, (0, 1, 1, 1), (high, 1.1f, 1.35f, 1.1f), (held, 1.1f, 1.35f, 1.1f), (end, 1, 1, 1))
             .Scale(Foam, (0, 1), (held, 1), (down, 1.35f), (end, 1));
     }
 
     private ClipBuilder PopUp() => Swaying(new ClipBuilder(Move.Spawn, 1), cycles: 2, strength: 1.5f)
         .Move(Root, (0, 0, -height - 0.5f, 0), (0.32f, 0, 0.8f, 0), (0.56f, 0, -0.25f, 0), (0.78f, 0, 0.08f, 0), (1, 0, 0, 0))
-        .Stretch(Root, (0, 0.7f, 1, 0.7f), (0.24f, 0.85f, 1.2f, 0.85f), (0.56f, 1.16f, 0.84f, 1.16f), (0.78f, 0.96f, 1.05f, 0.96f), (1, 1, 1, 1))
+        .Stretch(Root, (0, 0.7f, 1, 0.7f), (0.24f, 0.85f, 1.2f, 0.85f), (0.56f, 1.16f, 0.84f, 1.16f), (0.78f, 0.96f, 1.05f, 0.96f),
+            (1, 1, 1, 1))
         .Roll(Root, (0, 0), (0.35f, 12), (0.58f, -9), (0.8f, 4), (1, 0))
         .Scale(Foam, (0, 0.1f), (0.3f, 1.4f), (1, 1))
         .Event(0.12f, Move.SplashEvent);
@@ -92,12 +96,16 @@ public abstract partial class Foe
 
     private ClipBuilder Sink(Vector3 prize)
     {
-        var afloat = V(1.6f, 0.5f - prize.Y, 3.2f - prize.Z);
-        return Gone(Swaying(new ClipBuilder(Move.Death, 2.4f), strength: 0.5f)
-            .Move(Root, (0, 0, 0, 0), (0.25f, 0, 0.3f, 0), (0.9f, 0, 0, 0), (2.35f, 0, -height - 0.8f, 0))
-            .Move(Prize, Key(0.15f, default), Key(0.5f, V(0.7f, 1.2f, 1.2f)), Key(1, afloat), Key(2.35f, afloat + V(0, height - 1, 0)))
-            .Turn(Prize, (0.15f, 0, 0, 0), (1, 0, 200, 24), (2.35f, 0, 260, -12))
-            .Event(1, Move.SplashEvent));
+        var depth = V(0, height + 0.8f, 0);
+        var afloat = V(1.4f, 0.3f - prize.Y, Wash.Y * Growth + 0.8f - prize.Z);
+        return Gone(Swaying(new ClipBuilder(Move.Death, 2.6f), strength: 0.2f)
+            .Turn(Prize, (0.15f, 0, 0, 0), (0.9f, 0, 200, 24), (2.6f, 0, 260, -12))
+            .Eased(Ease.InOutSine)
+            .Move(Root, Key(0, default), Key(0.25f, V(0, 0.3f, 0)), Key(0.9f, default), Key(2.2f, -depth))
+            .Move(Prize, Key(0.1f, default), Key(0.45f, V(0.7f, 1.2f, afloat.Z * 0.6f)), Key(0.9f, afloat), Key(2.2f, afloat + depth),
+                Key(2.52f, afloat + depth - V(0, 3, 0)))
+            .Smooth()
+            .Event(0.85f, Move.SplashEvent));
     }
 
     private ClipBuilder Laugh() => Swaying(new ClipBuilder(Move.Laugh, 0.9f).Looping(), strength: 1.8f)

@@ -35,7 +35,8 @@ public abstract partial class Foe : Creature
     /// <summary>An open mouth on a head, with so many teeth above and one fewer below. Leaves the part open that carries it.</summary>
     protected void Maw(string part, Blob head, float up, Vector2 half, int teeth, Vector3 lips, float toothLength = 0.9f)
     {
-        Vector3 Rim(float turn) => V(MathF.Sin(turn) * half.X, MathF.Cos(turn) * half.Y - MathF.Pow(MathF.Sin(turn), 2) * half.Y * 0.35f, 0);
+        Vector3 Rim(float turn) =>
+            V(MathF.Sin(turn) * half.X, MathF.Cos(turn) * half.Y - MathF.Pow(MathF.Sin(turn), 2) * half.Y * 0.35f, 0);
 
         var steps = Fine(18, 10);
         var thickness = 0.025f + half.X * 0.055f;
@@ -51,8 +52,10 @@ public abstract partial class Foe : Creature
         {
             var turn = teeth == 1 ? 0 : MathF.Asin((tooth / (teeth - 1f) - 1) * 0.74f);
             var isUpper = tooth % 2 == 0;
-            var fang = Turned(4, (half.X * 0.7f / teeth, 0), (0, half.Y * toothLength * MathF.Cos(turn * 0.8f))).Size(1, isUpper ? -1 : 1, 0.5f);
-            Put(head.Wrap(fang.Move(Rim(isUpper ? turn : MathF.PI - turn) * V(1, 0.94f, 1)), 0, up, 0.055f).Paint(Bone).Smooth().Ink(0).Lit(0));
+            var fang = Turned(4, (half.X * 0.7f / teeth, 0), (0, half.Y * toothLength * MathF.Cos(turn * 0.8f)))
+                .Size(1, isUpper ? -1 : 1, 0.5f);
+            Put(head.Wrap(fang.Move(Rim(isUpper ? turn : MathF.PI - turn) * V(1, 0.94f, 1)), 0, up, 0.055f).Paint(Bone).Smooth().Ink(0)
+                .Lit(0));
         }
         At(part);
     }
@@ -72,9 +75,11 @@ public abstract partial class Foe : Creature
         Shape Fin(float size, float spread) => Fan(size, spread, 3, 0.09f).Paint(point => Mix(root, tip, point.Length() / size));
 
         var side = body.At(92, -4, -0.08f);
-        LimbPair("Fin", Body, side, new Motion(V(0, 14, 16), V(0, -25, 35), V(0, 45, -15), Beats: 2), Fin(reach, 38).Turn(-20, 12, 8).Move(side));
+        LimbPair("Fin", Body, side, new Motion(V(0, 14, 16), V(0, -25, 35), V(0, 45, -15), Beats: 2),
+            Fin(reach, 38).Turn(-20, 12, 8).Move(side));
         var stern = body.At(180, 8, -0.1f);
-        Limb("Tail", Body, stern, new Motion(V(0, 24, 0), V(0, 35, 0), V(0, -35, 0))).Put(Fin(reach * 1.2f, 46).Turn(0, 0, 20).Turn(0, 90).Move(stern));
+        Limb("Tail", Body, stern, new Motion(V(0, 24, 0), V(0, 35, 0), V(0, -35, 0)))
+            .Put(Fin(reach * 1.2f, 46).Turn(0, 0, 20).Turn(0, 90).Move(stern));
         At(Body);
     }
 
@@ -85,10 +90,11 @@ public abstract partial class Foe : Creature
         Shape Placed(Shape shape) => shape.Paint(point => Mix(shell * (0.9f + point.Y * 0.2f), tip, (point.Y - 0.75f) * 1.5f))
             .Size(size).Turn(14, 0, -8).Move(wrist).Wet(0.4f);
 
-        LimbPair("Arm", Body, arm[0], new Motion(V(7, 0, 6), V(-28, 12, 14), V(52, -34, 0), Lag: 0.25f),
+        LimbPair("Arm", Body, arm[0], new Motion(V(7, 0, 6), V(-28, 12, -10), V(52, -34, 0), Lag: 0.25f),
             Tube(arm, [0.17f * size, 0.14f * size, 0.2f * size], 8, 6).Tone(shell * 0.85f),
             Placed(Ball(0.43f, 0.46f, 0.33f).Move(0, 0.3f, 0)),
-            Placed(Tube([V(0.14f, 0.4f, 0), V(0.3f, 0.85f, 0), V(0.2f, 1.22f, 0), V(-0.08f, 1.42f, 0)], [0.24f, 0.22f, 0.14f, 0], 8, 7, 1.15f)));
+            Placed(Tube([V(0.14f, 0.4f, 0), V(0.3f, 0.85f, 0), V(0.2f, 1.22f, 0), V(-0.08f, 1.42f, 0)],
+                [0.24f, 0.22f, 0.14f, 0], 8, 7, 1.15f)));
         LimbPair("Pincer", "Arm*", wrist + V(-0.12f, 0.45f, 0.1f) * size, new Motion(V(0, 0, 12), V(0, 0, 34), V(0, 0, -24), Beats: 2),
             Placed(Tube([V(-0.16f, 0.42f, 0), V(-0.42f, 0.76f, 0), V(-0.36f, 1.16f, 0)], [0.18f, 0.15f, 0], 8, 6)));
         At(Body);
@@ -100,7 +106,8 @@ public abstract partial class Foe : Creature
         LimbPair("Legs", Body, hip, new Motion(V(0, 7, 4), V(0, 0, 12), V(0, 12, -6), Beats: 2),
         [
             .. Enumerable.Range(0, 3).Select(leg => Tube([V(-0.1f, 0, 0), V(0.45f, 0.22f, 0), V(0.78f, -0.2f, 0), V(0.85f, -0.9f, 0)],
-                [0.11f, 0.1f, 0.08f, 0.03f], 6, 7).Turn(0, leg * 26 + 4).Move(-leg * 0.06f, 0, -leg * 0.18f).Size(size).Move(hip).Tone(shell)),
+                [0.11f, 0.1f, 0.08f, 0.03f], 6, 7).Turn(0, leg * 26 + 4).Move(-leg * 0.06f, 0, -leg * 0.18f).Size(size).Move(hip)
+                    .Tone(shell)),
         ]);
         At(Body);
     }

@@ -22,8 +22,9 @@ public class Glumlure : Foe
 
         var lamp = rodRoot + V(0, 0.55f, 1.15f);
         Limb("Rod", Body, rodRoot, new Motion(V(7, 0, 9), V(-35, 0, 0), V(26, 0, 0), Lag: 0.25f)).Put(
-            Tube([rodRoot - V(0, 0.1f, 0), rodRoot + V(0, 0.7f, 0.2f), lamp + V(0, 0.5f, -0.3f), lamp], [0.1f, 0.06f, 0.04f], 6, 9).Tone(purple),
-            Ball(0.24f, 4).Move(lamp).Paint(teal, White).Glow(0.9f).Ink(0.6f));
+            Tube([rodRoot - V(0, 0.1f, 0), rodRoot + V(0, 0.7f, 0.2f), lamp + V(0, 0.5f, -0.3f), lamp], [0.1f, 0.06f, 0.04f], 6, 9)
+                .Tone(purple),
+            Ball(0.24f, 4).Move(lamp).Paint(teal * 0.85f, teal).Glow(0.5f).Ink(0.6f));
         Light("Lure", lamp, 0.9f, teal);
     }
 

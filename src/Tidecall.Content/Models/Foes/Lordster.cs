@@ -25,7 +25,8 @@ public sealed class Lordster : Foe
 
         var brow = V(0.12f, 2.4f, -0.1f);
         LimbPair("Feeler", Body, brow, new Motion(V(8, 0, 6), V(-20, 0, 0), V(30, 0, 0), Lag: 0.375f),
-            Tube([brow, V(0.3f, 3.1f, -0.2f), V(0.85f, 3.5f, -0.3f), V(1.4f, 3.35f, -0.4f)], [0.055f, 0.04f, 0.015f], 5, 9).Paint(wine, rose));
+            Tube([brow, V(0.3f, 3.1f, -0.2f), V(0.85f, 3.5f, -0.3f), V(1.4f, 3.35f, -0.4f)], [0.055f, 0.04f, 0.015f], 5, 9)
+                .Paint(wine, rose));
         Limb("Tail", Body, V(0, 0, -0.4f), new Motion(V(8, 0, 0), V(20, 0, 0), V(-15, 0, 0)))
             .Put(Fan(0.95f, 48, 4, 0.1f).Turn(0, 0, 90).Paint(wine, rose).Turn(-50).Move(0, 0, -0.7f));
     }

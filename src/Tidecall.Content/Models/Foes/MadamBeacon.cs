@@ -14,7 +14,8 @@ public sealed class MadamBeacon : Foe
         : base(fineness, Shell.Center, new Motion(V(0, 3, 1.5f), V(-7, 0, 0), V(8, 0, 0)))
     {
         var orange = Hex(0xFF8238);
-        Put(Ball(Shell, 7).Paint(point => Mix(Hex(0xFFE3B0), Mix(Hex(0xFFA85A), orange, point.Y * 2 - 1.4f), (point.Y - 0.2f) * 3)).Wet(0.35f));
+        Put(Ball(Shell, 7).Paint(point => Mix(Hex(0xFFE3B0), Mix(Hex(0xFFA85A), orange, point.Y * 2 - 1.4f), (point.Y - 0.2f) * 3))
+            .Wet(0.35f));
         Put(Beads(13, 0.095f, White, t => Shell.At((t - 0.5f) * 150, 4 - 27 * MathF.Sin(t * MathF.PI), 0.05f)));
         Pair(Rod(V(0.27f, 1.1f, 0.75f), V(0.33f, 1.5f, 0.9f), 0.075f).Tone(orange * 0.85f),
             Shell.Wrap(Spot(0.16f, 0.1f, 0.02f), 36, 18).Paint(Hex(0xFF5F6F)));
@@ -29,9 +30,9 @@ public sealed class MadamBeacon : Foe
         Put(Lighthouse().Select(Tilted));
         if (hasWashingOut) HangOutWashing();
 
-        var flame = isLitRed ? Hex(0xFF3B3B) : Lamp;
+        var flame = isLitRed ? Hex(0xFF1414) : Lamp;
         Part(Prize, Tower, Tilt(V(0, 2.9f, 0)))
-            .Put(Tilted(Lathe(10, (0.28f, 2.66f), (0.34f, 2.9f), (0.28f, 3.16f)).Paint(flame, Mix(flame, White, 0.5f)).Glow(1).Ink(0)));
+            .Put(Tilted(Lathe(10, (0.28f, 2.66f), (0.34f, 2.9f), (0.28f, 3.16f)).Paint(flame).Glow(0.7f).Ink(0)));
         Light("Lamp", Tilt(V(0, 2.9f, 0.3f)), isLitRed ? 1.7f : 1.1f, flame);
         Grow(2.1f);
     }
@@ -69,9 +70,11 @@ public sealed class MadamBeacon : Foe
     private void HangOutWashing()
     {
         Vector3[] line = [Tilt(V(-0.6f, 2.6f, 0)), V(-0.95f, 3.08f, -0.5f), V(-1.85f, 3.05f, -0.4f)];
-        Put(Tube(line, [0.016f], 4, 6).Paint(Cream).Ink(0.4f), Rod(V(-0.7f, 1.2f, -0.6f), line[^1] + V(-0.06f, 0.12f, 0), 0.04f).Tone(Wood));
+        Put(Tube(line, [0.016f], 4, 6).Paint(Cream).Ink(0.4f),
+            Rod(V(-0.7f, 1.2f, -0.6f), line[^1] + V(-0.06f, 0.12f, 0), 0.04f).Tone(Wood));
         Vector2[] sock = [new(-0.07f, 0), new(0.07f, 0), new(0.07f, -0.42f), new(-0.2f, -0.42f), new(-0.2f, -0.3f), new(-0.07f, -0.27f)];
-        Vector2[] bloomers = [new(-0.17f, 0), new(0.17f, 0), new(0.24f, -0.44f), new(0.04f, -0.46f), new(0, -0.22f), new(-0.04f, -0.46f), new(-0.24f, -0.44f)];
+        Vector2[] bloomers = [new(-0.17f, 0), new(0.17f, 0), new(0.24f, -0.44f), new(0.04f, -0.46f), new(0, -0.22f), new(-0.04f, -0.46f),
+            new(-0.24f, -0.44f)];
         foreach (var (t, outline, paint) in new[] { (0.2f, sock, Oilskin), (0.5f, bloomers, Hex(0xFFB3D1)), (0.8f, sock, Hex(0x4FE0C8)) })
             Put(Plate(0.03f, 0.01f, outline).Move(Along(line, t)).Tone(paint).Windy(0.3f));
     }

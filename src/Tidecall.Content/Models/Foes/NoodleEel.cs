@@ -29,7 +29,8 @@ public sealed class NoodleEel : Foe
         {
             var root = head.At(side * 96, 0, -0.08f);
             Limb(side < 0 ? "GillL" : "GillR", "Head", root, new Motion(V(0, 16, 0), V(0, -30, 0), V(0, 40, 0), Beats: 2).OnSide(side))
-                .Put(Fan(0.62f, 58, 4).Paint(point => Mix(Gold, Orange * V(1, 0.8f, 0.8f), point.Length() * 1.7f)).Turn(0, 15).OnSide(side).Move(root));
+                .Put(Fan(0.62f, 58, 4).Paint(point => Mix(Gold, Orange * V(1, 0.8f, 0.8f), point.Length() * 1.7f)).Turn(0, 15).OnSide(side)
+                    .Move(root));
         }
         Glare("Head", head.At(30, 28, -0.08f), 0.22f, Deep, middle: head.Center.X);
     }
@@ -46,7 +47,8 @@ public sealed class NoodleEel : Foe
         var shares = Enumerable.Range(0, 7).Select(i => float.Lerp(from, to, i / 6f)).ToArray();
         Vector3[] path = [.. shares.Select(t => Along(Spine, t))];
         yield return Tube(path, [.. shares.Select(t => Along(Girth, t))], 10, 11, up: Vector3.UnitZ)
-            .PaintFaces((point, _) => Vector3.Distance(point, path[3]) < Along(Girth, shares[3]) * 1.08f ? Deep : Mix(Deep, Green, 0.5f + point.Y / 4))
+            .PaintFaces((point, _) =>
+                Vector3.Distance(point, path[3]) < Along(Girth, shares[3]) * 1.08f ? Deep : Mix(Deep, Green, 0.5f + point.Y / 4))
             .Wet(0.35f);
         foreach (var t in new[] { shares[1], shares[3], shares[5] }.Where(t => t is > 0.2f and < 0.92f))
         {

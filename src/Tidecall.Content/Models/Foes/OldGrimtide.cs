@@ -23,12 +23,14 @@ public sealed class OldGrimtide : Foe
         if (throatGlows) Light("Throat", lamp + V(0, 0, 0.7f), isCrowned ? 1.6f : 1.1f, Ember);
 
         BuildHead(isCrowned);
-        Vector3[] coil = [.. Enumerable.Range(0, 5).Select(i => V(1.6f - 0.62f * MathF.Cos(i * MathF.PI / 4), 0.95f * MathF.Sin(i * MathF.PI / 4) - 0.3f, -0.3f - i * 0.12f))];
+        Vector3[] coil = [V(0.98f, -0.3f, -0.3f), V(1.16f, 0.37f, -0.42f), V(1.6f, 0.65f, -0.54f), V(2.04f, 0.37f, -0.66f),
+            V(2.22f, -0.3f, -0.78f)];
         LimbPair("Coil", Flinch, V(1.6f, -0.3f, -0.5f), new Motion(V(8, 0, 6), V(-14, 0, 0), V(16, 0, 0), Lag: 0.375f),
         [
             Tube(coil, [0.36f, 0.34f, 0.3f], 10, 10, up: Vector3.UnitZ).Paint(Deep, Teal * 1.1f).Wet(0.35f),
-            .. Enumerable.Range(1, 5).Select(i => Spike(0.36f).Turn(0, 0, 90 - i * 30).Move(Along(coil, i / 6f) + V(-MathF.Cos(i * 30 * Degree), MathF.Sin(i * 30 * Degree), 0) * 0.28f)),
-            .. Enumerable.Range(1, glowsAllOver ? 3 : 0).Select(i => Spot(0.12f, 0.12f, 0.06f).Move(Along(coil, i / 4f) + V(0, 0.05f, 0.3f)).Paint(Ember).Glow(0.9f)),
+            .. Enumerable.Range(1, 5).Select(i => Spike(0.36f).Move(0, 0.28f, 0).Turn(0, 0, 90 - i * 30).Move(Along(coil, i / 6f))),
+            .. Enumerable.Range(1, glowsAllOver ? 3 : 0)
+                .Select(i => Spot(0.12f, 0.12f, 0.06f).Move(Along(coil, i / 4f) + V(0, 0.05f, 0.3f)).Paint(Ember).Glow(0.9f)),
         ]);
         Grow(2);
     }
@@ -67,8 +69,8 @@ public sealed class OldGrimtide : Foe
             .Put(Ball(snout, 6).Paint(point => Mix(Hex(0xF5E6B8), Teal * 1.1f, (point.Y - 2.42f) * 5)).Wet(0.35f))
             .Pair(
                 snout.Wrap(Spot(0.07f, 0.05f, 0.03f), 20, 34).Paint(Dark),
-                Tube([V(0.4f, 3.3f, 0), V(0.78f, 3.65f, -0.1f), V(0.82f, 4.1f, -0.05f), V(0.55f, 4.5f, 0.05f)], [0.19f, 0.16f, 0.11f, 0], 8, 9)
-                    .Paint(Hex(0xE0B070), Bone),
+                Tube([V(0.4f, 3.3f, 0), V(0.78f, 3.65f, -0.1f), V(0.82f, 4.1f, -0.05f), V(0.55f, 4.5f, 0.05f)],
+                    [0.19f, 0.16f, 0.11f, 0], 8, 9).Paint(Hex(0xE0B070), Bone),
                 Tube([snout.At(62, 14), V(1, 2.7f, 1.1f), V(1.1f, 2.25f, 1.05f), V(1.3f, 2, 1)], [0.05f, 0.035f, 0.01f], 5, 8).Paint(Bone));
         Glare("Head", skull.At(34, 34, -0.06f), 0.24f, Deep, slant: 26, white: Hex(0xFFE94A));
         Maw("Head", snout, -4, new(0.62f, 0.17f), 6, Deep, toothLength: 1.3f);
@@ -81,6 +83,7 @@ public sealed class OldGrimtide : Foe
 
         var cheek = skull.At(98, 0, -0.1f);
         LimbPair("Frill", "Head", cheek, new Motion(V(0, 12, 0), V(0, -25, 0), V(0, 35, 0), Beats: 2),
-            Fan(0.85f, 55, 4).Paint(point => Mix(Ember, Fin, point.Length() * 1.6f)).Turn(0, 14, 10).Move(cheek).Glow(glowsAllOver ? 0.45f : 0));
+            Fan(0.85f, 55, 4).Paint(point => Mix(Ember, Fin, point.Length() * 1.6f)).Turn(0, 14, 10).Move(cheek)
+                .Glow(glowsAllOver ? 0.45f : 0));
     }
 }

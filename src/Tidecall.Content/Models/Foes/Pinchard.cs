@@ -10,7 +10,8 @@ public class Pinchard : Foe
     public Pinchard(Fineness fineness) : base(fineness, Shell.Center, new Motion(V(0, 5, 4), V(-12, 0, 0), V(12, 0, 0)))
     {
         var red = Hex(0xF5483C);
-        Put(Ball(Shell, 6).Paint(point => Mix(Hex(0xFFE3B0), Mix(Hex(0xFF7A52), red, point.Y * 2 - 1.2f), (point.Y - 0.25f) * 4)).Wet(0.4f));
+        Put(Ball(Shell, 6).Paint(point => Mix(Hex(0xFFE3B0), Mix(Hex(0xFF7A52), red, point.Y * 2 - 1.2f), (point.Y - 0.25f) * 4))
+            .Wet(0.4f));
         Pair(Rod(V(0.28f, 0.9f, 0.3f), V(0.34f, 1.3f, 0.42f), 0.075f).Tone(red * 0.85f));
         Pair(new[] { 62f, 105, 150 }.Select(around => Shell.Plant(Cone(0.12f, 0.24f, 5), around, 36, -0.03f).Paint(red, Bone)));
         Glare(Body, V(0.34f, 1.42f, 0.45f), 0.27f, red);
@@ -38,7 +39,8 @@ public sealed class SergeantPinchard : Pinchard
         ];
         Part(Prize, Body, brim).Put(buoy.Select(shape => shape.Turn(-14).Move(brim)));
         Light("Beacon", brim + V(0, 0.97f, -0.24f), 0.55f, Lamp);
-        At(Body).Pair(Shell.Wrap(Tube([V(0, 0, 0), V(0.25f, -0.02f, 0), V(0.55f, 0.12f, 0)], [0.06f, 0.1f, 0], 6, 6), 0, 28, 0.07f).Tone(Bone));
+        At(Body).Pair(Shell.Wrap(Tube([V(0, 0, 0), V(0.25f, -0.02f, 0), V(0.55f, 0.12f, 0)], [0.06f, 0.1f, 0], 6, 6), 0, 28, 0.07f)
+            .Tone(Bone));
         Grow(1.8f);
     }
 

@@ -17,7 +17,8 @@ public sealed class Slapjack : Foe
 
         var shoulder = Fish.At(88, 12, -0.12f);
         LimbPair("Wing", Body, shoulder, new Motion(V(0, 4, 22), V(0, 35, 35), V(0, -60, -8), Beats: 4),
-            Fan(1.35f, 26, 4).PaintFaces((point, _) => Mix(silver, Hex(0xD9A8FF), point.X - 0.35f)).Turn(-48, 4, 16).Move(shoulder).Wet(0.6f));
+            Fan(1.35f, 26, 4).PaintFaces((point, _) => Mix(silver, Hex(0xD9A8FF), point.X - 0.35f)).Turn(-48, 4, 16).Move(shoulder)
+                .Wet(0.6f));
         var stern = Fish.At(180, 0, -0.12f);
         Limb("Tail", Body, stern, new Motion(V(0, 22, 0), V(0, -30, 0), V(0, 40, 0), Beats: 2))
             .Put(Fan(0.75f, 40, 1, 0.09f).Paint(steel, Hex(0xFF7FC8)).Turn(0, 90).Move(stern));

@@ -14,9 +14,9 @@ public sealed class Bonbon : Ride
 
     public Bonbon(Fineness fineness) : base(fineness, Seat)
     {
-        Put(Valve(2.85f, 0.5f).Size(1, -1, 1).Move(Hinge + V(0, 0.12f, 0)),
+        Put(Valve(2.85f, 0.8f).Size(1, -1, 1).Move(Hinge + V(0, 0.12f, 0)),
             Box(1.1f, 0.3f, 0.4f, 0.1f).Move(Hinge + V(0, 0.03f, -0.02f)).Tone(Gold).Wet(0.5f),
-            Ball(0.85f, 0.22f, 0.85f).Move(0, 0.2f, 0).Tone(Hex(0xFF9A8A)));
+            Ball(0.95f, 0.26f, 1.15f).Move(0, 0.2f, 0.2f).Tone(Hex(0xFF9A8A)));
         Put(Saddle(0.6f, Hex(0x34D1C4)));
 
         // The lid leans far back: the sea's cameras must see the rider over it.

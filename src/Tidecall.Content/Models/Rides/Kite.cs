@@ -31,7 +31,8 @@ public sealed class Kite : Ride
     private static Vector3 Skin(Vector3 point) => Mix(Belly, Mix(Violet, Lilac, point.Z * 0.3f), (point.Y - 0.18f) * 6);
 
     private static Vector3 WingAt(float u, float v) =>
-        V(0.55f + v * 1.45f, 0.24f + 0.2f * v * v + 0.14f * MathF.Sin(u * MathF.PI) * (1 - v), 0.2f - 0.3f * v + (u - 0.5f) * 2.2f * (1.02f - v));
+        V(0.55f + v * 1.45f, 0.24f + 0.2f * v * v + 0.14f * MathF.Sin(u * MathF.PI) * (1 - v),
+            0.2f - 0.3f * v + (u - 0.5f) * 2.2f * (1.02f - v));
 
     /// <summary>Some of the five rows of checks, counted from the body.</summary>
     private Shape Wing(int fromRow, int toRow) => Sheet(6, toRow - fromRow, (u, v) => WingAt(u, float.Lerp(fromRow, toRow, v) / 5), 0.1f)

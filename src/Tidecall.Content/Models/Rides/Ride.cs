@@ -18,7 +18,8 @@ public abstract class Ride : Creature
     /// <summary>A golden rim around a cushion, which shows where to stand.</summary>
     protected IEnumerable<Shape> Saddle(float radius, Vector3 cushion) =>
     [
-        Lathe(16, (radius * 0.8f, -0.3f), (radius, -0.1f), (radius, -0.02f), (radius * 0.86f, -0.01f)).Move(0, SeatHeight, 0).Tone(Gold).Wet(0.4f),
+        Lathe(16, (radius * 0.8f, -0.3f), (radius, -0.1f), (radius, -0.02f), (radius * 0.86f, -0.01f)).Move(0, SeatHeight, 0).Tone(Gold)
+            .Wet(0.4f),
         Lathe(16, (radius * 0.86f, -0.02f), (radius * 0.8f, 0), (0, 0)).Move(0, SeatHeight, 0).Paint(cushion).Ink(0),
     ];
 

@@ -19,7 +19,8 @@ public sealed class Tusker : Ride
             Sheet(2, steps, (u, v) => Hull(0.6f + 0.4f * u, v), 0.1f).Tone(Red),
             Tube([.. Enumerable.Range(0, 11).Select(i => Hull(1, i / 10f))], [0.09f, 0.1f, 0.09f], 6, 20).Tone(Gold));
         Put(Grid(6, steps, false, (u, v) => V((u * 2 - 1) * HalfWidth(v * 1.9f - 0.95f) * 0.88f, Seat, (v * 1.9f - 0.95f) * HalfLength))
-            .Facing(0, 1, 0).PaintFaces((point, _) => Wood * (MathF.Floor((point.X + 5) * 3.3f) % 2 == 0 ? 1.12f : 0.98f)).Ink(0).Lit(0.7f));
+            .Facing(0, 1, 0).PaintFaces((point, _) => Wood * (MathF.Floor((point.X + 5) * 3.3f) % 2 == 0 ? 1.12f : 0.98f)).Ink(0)
+            .Lit(0.7f));
         Put(Lathe(10, (0.18f, 0), (0.23f, 0.12f), (0.23f, 0.26f), (0.18f, 0.38f)).Move(-0.42f, Seat, -1.02f)
                 .PaintFaces((point, _) => MathF.Abs(point.Y - Seat - 0.19f) < 0.06f ? Gold : Wood * 0.85f),
             Ring(0.19f, 0.06f, 12).Move(0.38f, Seat + 0.06f, -1.02f).Tone(Cream));
@@ -31,10 +32,11 @@ public sealed class Tusker : Ride
         Gaze(Body, head, 36, 12, 0.135f, Hex(0x2C6AD8));
 
         LimbPair("Flipper", Body, V(0.85f, 0.2f, 0.5f), new Motion(V(0, 14, 14)),
-            Ball(0.5f, 0.07f, 0.25f, 3).Map(point => point - V(0, 0, 0.6f * point.X * point.X)).Turn(0, 28, 10).Move(1.2f, 0.26f, 0.35f).Tone(Fin));
+            Ball(0.5f, 0.07f, 0.25f, 3).Map(point => point - V(0, 0, 0.6f * point.X * point.X)).Turn(0, 28, 10).Move(1.2f, 0.26f, 0.35f)
+                .Tone(Fin));
         Limb("Fluke", Body, V(0, 0.4f, -1.55f), new Motion(V(14, 0, 0), Lag: 0.25f))
             .Put(Tube([V(0, 0.3f, -1.5f), V(0, 0.45f, -1.95f), V(0, 0.8f, -2.15f)], [0.3f, 0.18f, 0.09f], 8, 6).Tone(Red))
-            .Pair(Ball(0.38f, 0.06f, 0.2f, 3).Turn(0, 30).Turn(35).Move(0.28f, 0.88f, -2.27f).Tone(Fin));
+            .Pair(Ball(0.38f, 0.06f, 0.2f, 3).Turn(0, 30, 12).Move(0.28f, 0.86f, -2.3f).Tone(Fin));
     }
 
     private static float HalfWidth(float along) => 0.98f * MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(MathF.Abs(along), 2.9f)));

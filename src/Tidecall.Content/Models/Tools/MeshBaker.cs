@@ -34,7 +34,8 @@ internal sealed class MeshBaker
                 var paint = corner.Paint;
                 if (daylight is not null && corner.Glow < 0.5f)
                 {
-                    if (!hidden.TryGetValue((point, normal), out var share)) hidden[(point, normal)] = share = daylight.HiddenAt(point, normal);
+                    if (!hidden.TryGetValue((point, normal), out var share))
+                        hidden[(point, normal)] = share = daylight.HiddenAt(point, normal);
                     paint *= Vector3.Lerp(Vector3.One, Violet, share * shade * shape.Shade);
                 }
                 Add(Vertex.Surface(point, normal, paint, part, corner.Glow, shape.Gloss, shape.Sway, corner.Fade));

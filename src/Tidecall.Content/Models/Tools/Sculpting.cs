@@ -1,6 +1,8 @@
 namespace Tidecall.Content;
 
-/// <summary>The small words of model code, for <c>using static</c>. Paint is a vector of red, green and blue, so it can be scaled.</summary>
+/// <summary>
+/// The small words of model code, for <c>using static</c>. Paint is a vector of red, green and blue, so it can be scaled.
+/// </summary>
 public static class Sculpting
 {
     public const float Degree = MathF.PI / 180;

@@ -10,7 +10,8 @@ public class ShapeMaker(Fineness fineness)
     public int Fine(int closeUp, int least) => fineness.Cells(closeUp, least);
 
     /// <summary>A surface of exactly so many cells: u runs across or around it, v along it, both from 0 to 1.</summary>
-    public static Shape Grid(int across, int along, bool wrap, Func<float, float, Vector3> place, bool capStart = false, bool capEnd = false)
+    public static Shape Grid(
+        int across, int along, bool wrap, Func<float, float, Vector3> place, bool capStart = false, bool capEnd = false)
     {
         var shape = new Shape();
         var columns = wrap ? across : across + 1;
@@ -86,7 +87,11 @@ public class ShapeMaker(Fineness fineness)
     public Shape Ball(float radius, int divisions = 2) => Ball(radius, radius, radius, divisions);
 
     /// <summary>A ball of even triangles, twenty times the square of its divisions.</summary>
-    public Shape Ball(float x, float y, float z, int divisions = 4) => Geodesic.Make(Fine(divisions, divisions > 3 ? 2 : 1), V(x, y, z));
+    public Shape Ball(float x, float y, float z, int divisions = 4)
+    {
+        var isTiny = fineness.IsCoarse && divisions <= 3 && x + y + z < 0.48f;
+        return Geodesic.Make(isTiny ? 1 : Fine(divisions, divisions > 3 ? 2 : 1), V(x, y, z));
+    }
 
     public Shape Ball(Blob blob, int divisions = 4) => Ball(blob.Radii.X, blob.Radii.Y, blob.Radii.Z, divisions).Move(blob.Center);
 
@@ -119,7 +124,8 @@ public class ShapeMaker(Fineness fineness)
         if (thickness >= 0.05f)
         {
             var edges = cells.SelectMany(x => new[] { (x.A, x.B), (x.B, x.C), (x.C, x.D), (x.D, x.A) }).ToArray();
-            foreach (var (from, to) in edges.Except(edges.Select(edge => (edge.Item2, edge.Item1)))) sheet.AddFace(from, back + from, back + to, to);
+            var rim = edges.Except(edges.Select(edge => (edge.Item2, edge.Item1)));
+            foreach (var (from, to) in rim) sheet.AddFace(from, back + from, back + to, to);
         }
         return isTurned ? sheet.Flip() : sheet;
     }

@@ -76,7 +76,8 @@ public sealed class Animator : Component
     public bool HasState(string name) => Layers.Any(layer => layer.IndexOf(Hash(name)) >= 0);
 
     public bool HasEvent(string function, string? text) =>
-        Controller is not null && Controller.Clips.SelectMany(clip => clip.Events).Any(call => call.Function == function && call.Text == text);
+        Controller is not null && Controller.Clips.SelectMany(clip => clip.Events)
+            .Any(call => call.Function == function && call.Text == text);
 
     public SceneObject? GetBone(HumanBone bone) => Bones.GetValueOrDefault(bone);
 
@@ -126,7 +127,8 @@ public sealed class Animator : Component
 
     private void Set(int hash, float value, string? name = null)
     {
-        if (!Values.TrySet(hash, value)) PlatformLog.Warning($"The animator of '{Object.Name}' has no parameter '{name ?? $"#{hash}"}'.", this);
+        if (!Values.TrySet(hash, value))
+            PlatformLog.Warning($"The animator of '{Object.Name}' has no parameter '{name ?? $"#{hash}"}'.", this);
     }
 
     private Machine Assemble()

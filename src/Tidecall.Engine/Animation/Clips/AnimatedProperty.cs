@@ -31,9 +31,11 @@ internal sealed class AnimatedProperty
             : target?.Components.FirstOrDefault(component => Lineage(component).Any(type => type.Name == track.Component));
         if (owner is null) return null;
         if (owner is Renderer renderer && track.Property.StartsWith(PropertyTrack.ShaderValuePrefix, StringComparison.Ordinal))
-            return new AnimatedProperty(owner, Access(renderer, track.Property[PropertyTrack.ShaderValuePrefix.Length..]), isRotation: false);
+            return new AnimatedProperty(owner, Access(renderer, track.Property[PropertyTrack.ShaderValuePrefix.Length..]),
+                isRotation: false);
 
-        var property = Lineage(owner).Select(type => type.GetProperty(track.Property, AnyOwn)).FirstOrDefault(found => found?.CanWrite == true);
+        var property = Lineage(owner).Select(type => type.GetProperty(track.Property, AnyOwn))
+            .FirstOrDefault(found => found?.CanWrite == true);
         if (property is null || Access(owner, property) is not { } access) return null;
         return new AnimatedProperty(owner, access, property.PropertyType == typeof(Quaternion));
     }

@@ -1,6 +1,8 @@
 namespace Tidecall.Engine;
 
-/// <summary>A little film: one clip, stretches in which other objects play, and behaviours that are told when their time has come.</summary>
+/// <summary>
+/// A little film: one clip, stretches in which other objects play, and behaviours that are told when their time has come.
+/// </summary>
 public sealed class Timeline : Asset
 {
     /// <summary>Gives the timeline its length and says whether it loops.</summary>

@@ -48,7 +48,8 @@ public sealed class Sequence : Tween
         return this;
     }
 
-    private protected override void Apply(float progress, bool withCallbacks) => MoveTo(Math.Clamp(progress, 0, 1) * Duration, withCallbacks);
+    private protected override void Apply(float progress, bool withCallbacks) =>
+        MoveTo(Math.Clamp(progress, 0, 1) * Duration, withCallbacks);
 
     private protected override void EndPass(bool wasBackwards, bool restart, bool withCallbacks)
     {

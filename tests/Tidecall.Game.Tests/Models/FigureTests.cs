@@ -78,7 +78,6 @@ public sealed class FigureTests : IDisposable
         var byId = SmallFoes.Concat(BigFoes).ToDictionary(template => template.Name, AtSea);
         var foes = Stages.All.SelectMany(stage => new[] { stage.Team, stage.BossTeam })
             .Max(team => team.Monsters.Sum(monster => byId[monster.Id]) + (team.Boss is { } boss ? byId[boss.Id] : 0));
-        Console.WriteLine($"TRI {fleet} {foes}");
         Assert.InRange(fleet + foes, 0, 50_000);
     }
 

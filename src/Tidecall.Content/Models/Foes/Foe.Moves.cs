@@ -23,7 +23,7 @@ public abstract partial class Foe
         .Triggered(Attack(), then: Move.Idle, fade: 0.1f)
         .Triggered(Cast(), then: Move.Idle, fade: 0.1f)
         .State(IsBoss ? Rise() : PopUp(), then: Move.Idle, fade: 0.15f).OnTrigger(Move.Spawn, Move.Spawn)
-        .Triggered(IsBoss ? Sink(template.Find(Prize)!.Position) : SpinAway(), fade: 0.1f)
+        .Triggered(IsBoss ? Sink(template.Require<FigureRenderer>()) : SpinAway(), fade: 0.1f)
         .Triggered(Laugh(), fade: 0.15f)
         .Triggered(Dive(), fade: 0.1f);
 
@@ -94,16 +94,17 @@ public abstract partial class Foe
         .Stretch(Body, (0.5f, 1, 1, 1), (0.58f, 1.15f, 0.85f, 1.15f), (0.68f, 0.88f, 1.2f, 0.88f), (1, 1, 1, 1))
         .Event(0.82f, Move.SplashEvent));
 
-    private ClipBuilder Sink(Vector3 prize)
+    private ClipBuilder Sink(FigureRenderer figure)
     {
+        var prize = figure.Mesh.BoundsOf(Array.FindIndex(figure.Parts, part => part.Name == Prize));
         var depth = V(0, height + 0.8f, 0);
-        var afloat = V(1.4f, 0.3f - prize.Y, Wash.Y * Growth + 0.8f - prize.Z);
+        var afloat = V(1.4f, -prize.Min.Y, Wash.Y * Growth + 0.8f - prize.Center.Z);
         return Gone(Swaying(new ClipBuilder(Move.Death, 2.6f), strength: 0.2f)
             .Turn(Prize, (0.15f, 0, 0, 0), (0.9f, 0, 200, 24), (2.6f, 0, 260, -12))
             .Eased(Ease.InOutSine)
             .Move(Root, Key(0, default), Key(0.25f, V(0, 0.3f, 0)), Key(0.9f, default), Key(2.2f, -depth))
             .Move(Prize, Key(0.1f, default), Key(0.45f, V(0.7f, 1.2f, afloat.Z * 0.6f)), Key(0.9f, afloat), Key(2.2f, afloat + depth),
-                Key(2.52f, afloat + depth - V(0, 3, 0)))
+                Key(2.52f, afloat + depth - V(0, prize.Size.Y + 0.5f, 0)))
             .Smooth()
             .Event(0.85f, Move.SplashEvent));
     }

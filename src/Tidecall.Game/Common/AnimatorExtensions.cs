@@ -26,7 +26,7 @@ public static class AnimatorExtensions
     private static bool Missing(Animator animator, string what, bool logWarning, string where = "")
     {
         if (logWarning)
-            PlatformLog.Warning($"[{animator.Object.Name}]: {what} is missing at the animator '{animator.Controller?.Name}'{where}", animator);
+            PlatformLog.Warning($"[{animator.Object.Name}]: {what} is missing at the animator '{animator.Controller?.Name}'{where}");
         return false;
     }
 }

@@ -323,7 +323,7 @@ public sealed partial class ScreenManager
         item.Description.IsOpaque ? LiveItemsOf(screenStack.VisibleAt(screenStack.Count - 1)).FindAll(other => other != item) : [];
 
     private List<ActiveItem> UnwoundAbove(int position) =>
-        [.. LiveItemsOf(screenStack.Skip(position + 1)).Where(item => !item.IsWaiting).Except(LiveItemsOf(screenStack.VisibleAt(position)))];
+        [.. LiveItemsOf(screenStack[(position + 1)..]).Except(LiveItemsOf(screenStack.VisibleAt(position))).Where(item => !item.IsWaiting)];
 
     private List<ActiveItem> LiveItemsOf(IEnumerable<StackItem> entries) => [.. entries.Select(LiveItemOf).OfType<ActiveItem>().Distinct()];
 

@@ -221,7 +221,7 @@ public sealed partial class ScreenManager
 
     private OverlayJob? RunningJobOf(string name) => overlayJobs.GetValue(name) is { IsOver: false } job ? job : null;
 
-    /// <summary>A show or a hide. It counts from before its routine's first step, in which the element may already ask for another.</summary>
+    /// <summary>A show or a hide. It counts from before its first step, in which the element may already ask for another.</summary>
     private sealed class OverlayJob(string name, bool isHiding, OverlayJob? waitsFor)
     {
         public string Name => name;

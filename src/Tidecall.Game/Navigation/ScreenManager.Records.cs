@@ -42,7 +42,9 @@ public sealed partial class ScreenManager
     public int RemoveOverlaysData(IEnumerable<UIOverlayDescription> records) => allUIOverlays.Remove(records, TryFreeOverlay);
 
     public int RemoveTransitionsData(IEnumerable<SMTransitionAnimation> records) => allTransitions.Remove(records, record =>
-        record.FullScreenTransitionTemplate is not { } template || !fullScreenContainer.Exists() || fullScreenContainer.TryRemove(template));
+        record.FullScreenTransitionTemplate is not { } template
+        || !fullScreenContainer.Exists()
+        || fullScreenContainer.TryRemove(template));
 
     private void AddConfiguration(SMConfigurationData data)
     {

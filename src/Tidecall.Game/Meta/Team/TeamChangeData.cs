@@ -19,5 +19,6 @@ public sealed record TeamChangeData(
     public static TeamChangeData JoinedTeam(TeamSummary team, JoinReasonType reason) => new(Type.JoinedTeam, reason, NewTeam: team);
 
     /// <summary>Teammates who arrived while the player was away.</summary>
-    public static TeamChangeData NewPlayersJoined(IReadOnlyList<ITeamMemberBrief> players) => new(Type.NewPlayersJoined, NewPlayers: players);
+    public static TeamChangeData NewPlayersJoined(IReadOnlyList<ITeamMemberBrief> players) =>
+        new(Type.NewPlayersJoined, NewPlayers: players);
 }

@@ -28,7 +28,11 @@ public sealed class SMCanvasHandler : SMRectHandler
             : GenerateBackdrop(container, description);
         var foreground = GenerateRect(container, description.Name);
         var popup = Instantiate(description.PopupTemplate, foreground, container, element => element.DescriptionOfPopup = description);
-        Keep(description, new InnerItem(popup, container) { Body = foreground.Require<UiGroup>(), Backdrop = backdrop.GetOrAdd<UiGroup>() });
+        Keep(description, new InnerItem(popup, container)
+        {
+            Body = foreground.Require<UiGroup>(),
+            Backdrop = backdrop.GetOrAdd<UiGroup>(),
+        });
         return popup;
     }
 

@@ -74,7 +74,8 @@ internal sealed class RunningTransition(
         }
     }
 
-    private static void PrioritizeRendering(HandlerRegistry handlers, List<ActiveItem> entering, List<ActiveItem> leaving, bool goingForward)
+    private static void PrioritizeRendering(
+        HandlerRegistry handlers, List<ActiveItem> entering, List<ActiveItem> leaving, bool goingForward)
     {
         var names = (goingForward ? leaving.Concat(entering) : entering.Concat(leaving)).Select(item => item.Name).ToList();
         foreach (var handler in handlers.OfType<SMCanvasHandler>())

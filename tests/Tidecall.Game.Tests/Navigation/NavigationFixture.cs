@@ -14,7 +14,7 @@ public abstract class NavigationFixture : IDisposable
         var blocker = new CompositeBlocker();
         blocker.RegisterLock(input);
         var stage = ScreenStage.Create();
-        var services = new Services(blocker);
+        var services = new Container(null, builder => builder.RegisterInstance(blocker));
         services.InjectTree(stage);
         Stage = Host.Add(stage);
         Manager = ScreenManagerSetup.Create(() => services, blocker)!;
@@ -67,7 +67,8 @@ public abstract class NavigationFixture : IDisposable
         return Journal.Take();
     }
 
-    protected SceneObject Element(string name) => Stage.GetAllBelow<SMElement>(includeInactive: true).Single(e => e.Object.Name == name).Object;
+    protected SceneObject Element(string name) =>
+        Stage.GetAllBelow<SMElement>(includeInactive: true).Select(element => element.Object).Single(item => item.Name == name);
 
     protected void ExpectError(string text)
     {

@@ -4,7 +4,6 @@ namespace Tidecall.Game.Navigation;
 public sealed class SMHandlerExpansionResizeToSafeArea : SMHandlerExpansion
 {
     private readonly List<Fitted> fitted = [];
-    private (Rect SafeArea, Vector2 ScreenSize) fittedFor;
 
     /// <summary>For the element's own rectangle.</summary>
     [Authored]
@@ -31,18 +30,17 @@ public sealed class SMHandlerExpansionResizeToSafeArea : SMHandlerExpansion
 
     protected override void OnLateUpdate()
     {
-        if (!UpdateWhenScreenChanged || fittedFor == Screen)
-            return;
-
-        fittedFor = Screen;
-        fitted.RemoveAll(each => each.Rect.IsDestroyed);
-        fitted.ForEach(Resize);
+        foreach (var item in fitted)
+        {
+            if (UpdateWhenScreenChanged && item.Screen != Screen && item.Rect.Exists())
+                Resize(item);
+        }
     }
 
     private void Resize(Fitted item)
     {
         var insets = item.Rect.Get<SMSafeAreaInsets>()?.EdgeInsets ?? RootInsets;
-        var (safe, screen) = Screen;
+        var (safe, screen) = item.Screen = Screen;
         var scale = item.Canvas.ScaleFactor;
         var min = safe.Min * new Vector2(insets.Left, insets.Bottom) / scale;
         var max = (safe.Max - screen) * new Vector2(insets.Right, insets.Top) / scale;
@@ -82,6 +80,7 @@ public sealed class SMHandlerExpansionResizeToSafeArea : SMHandlerExpansion
 
     private sealed record Fitted(SMElement Element, UiRect Rect, Canvas Canvas, Vector2 OffsetMin, Vector2 OffsetMax)
     {
+        public (Rect SafeArea, Vector2 ScreenSize) Screen { get; set; }
         public (Vector2 Min, Vector2 Max) Applied { get; set; }
     }
 }

@@ -322,8 +322,11 @@ public sealed partial class ScreenManager
     private List<ActiveItem> CoveredBy(ActiveItem item) =>
         item.Description.IsOpaque ? LiveItemsOf(screenStack.VisibleAt(screenStack.Count - 1)).FindAll(other => other != item) : [];
 
-    private List<ActiveItem> UnwoundAbove(int position) =>
-        [.. LiveItemsOf(screenStack[(position + 1)..]).Except(LiveItemsOf(screenStack.VisibleAt(position))).Where(item => !item.IsWaiting)];
+    private List<ActiveItem> UnwoundAbove(int position)
+    {
+        var staying = LiveItemsOf(screenStack.VisibleAt(position));
+        return LiveItemsOf(screenStack.Skip(position + 1)).FindAll(item => !item.IsWaiting && !staying.Contains(item));
+    }
 
     private List<ActiveItem> LiveItemsOf(IEnumerable<StackItem> entries) => [.. entries.Select(LiveItemOf).OfType<ActiveItem>().Distinct()];
 

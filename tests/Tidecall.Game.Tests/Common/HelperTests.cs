@@ -3,6 +3,7 @@ using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using System.Text;
+using Tidecall.Game.App;
 
 namespace Tidecall.Game.Tests;
 
@@ -106,6 +107,9 @@ public sealed class HelperTests : IDisposable
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
+
+        // A step makes the host's context current again; on the test runner's, the aborted request would be waited for.
+        host.Frames();
         var request = Utility.GetRequest($"http://{server.LocalEndpoint}/", default, timeout: 2);
         host.Run(1.9f);
         Assert.False(request.IsCompleted);
@@ -143,6 +147,27 @@ public sealed class HelperTests : IDisposable
         Assert.Equal(new Rect(-5, -5, 20, 20), large);
         Assert.Equal((true, false), (small.Contains(small with { X = -0.005f }), small.Contains(small with { X = -0.02f })));
         Assert.Equal((true, false), (large.Overlaps(small, 0.01f), small.Overlaps(large, 0.01f)));
+    }
+
+    [Fact]
+    public void TheBackKeyIsPublishedOnlyWhileItIsAvailable()
+    {
+        var (hub, available, presses) = (new MessageHub(), new ValueStack<bool>(false), 0);
+        var receiver = new MessageReceiver<Message.UserInput.OnBackButtonPressed>();
+        receiver.OnMessage += _ => presses++;
+        hub.Subscribe(receiver);
+        using var services = new Container(null, builder =>
+        {
+            builder.RegisterInstance<IMessageHub>(hub);
+            builder.RegisterInstance(new BackButtonBlocker(available));
+        });
+        host.Add(new SceneObject { new InputEventsDispatchingService().Inject(services) });
+
+        host.PressBack();
+        available.SetValue(true, 1);
+        host.PressBack();
+        host.Frames(3);
+        Assert.Equal(1, presses);
     }
 
     private sealed class Counter : IUpdatable

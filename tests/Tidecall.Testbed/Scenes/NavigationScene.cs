@@ -44,7 +44,9 @@ public sealed class NavigationScene : TestScene
         var content = new ContentWriter();
         screens.AddStatesData(
         [
-            content.Page("Harbour", Sheet(0x2F78B8, Link("To the reef", 0, AutoButtonAction.GoToState, "Reef")).Stretch().Add(new SMPage())),
+            content.Page("Harbour", Sheet(
+                0x2F78B8,
+                Link("To the reef", 0, AutoButtonAction.GoToState, "Reef")).Stretch().Add(new SMPage())),
             content.Page("Reef", Sheet(
                 0x1FA88C,
                 Link("Look closer", 520, AutoButtonAction.ShowPopup, "Catch"),
@@ -58,7 +60,8 @@ public sealed class NavigationScene : TestScene
         return screens;
     }
 
-    private static UiRect Sheet(uint color, params UiRect[] links) => new() { new Image { Color = Color.Hex(color), TakesTaps = true }, links };
+    private static UiRect Sheet(uint color, params UiRect[] links) =>
+        new() { new Image { Color = Color.Hex(color), TakesTaps = true }, links };
 
     private static UiRect Link(string text, float y, AutoButtonAction action, string target = "", string transition = Transition.Standard)
     {

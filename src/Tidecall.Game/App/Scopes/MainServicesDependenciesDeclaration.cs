@@ -6,6 +6,8 @@ public sealed class MainServicesDependenciesDeclaration : BaseDependenciesDeclar
 {
     public override void Configure(BaseLifetimeScope root, ScopeBuilder builder)
     {
+        builder.RegisterOnNewObject<InputEventsDispatchingService>(nameof(InputEventsDispatchingService));
         builder.RegisterEntryPoint<ScreenManagerDispatchingService>();
+        builder.OnBuilt(di => di.Resolve<InputEventsDispatchingService>());
     }
 }

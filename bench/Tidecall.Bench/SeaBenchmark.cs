@@ -1,0 +1,57 @@
+using Raylib_cs;
+using Tidecall.Content.Tables;
+using Tidecall.Desktop;
+using Tidecall.Proto;
+using Tidecall.Testbed;
+using Tidecall.Testing;
+
+namespace Tidecall.Bench;
+
+/// <summary>Whole frames of the sea in the window, against drawing the same picture again with nothing stepped.</summary>
+public sealed class SeaBenchmark : IBenchmark
+{
+    private const int Calls = 12;
+
+    public string Name => "sea";
+
+    public void Run()
+    {
+        using var screen = VirtualScreen.IfNeeded();
+        using var window = new GameWindow("Bench");
+        using var host = new TestHost();
+        window.Show(new Vector2(720, 1280));
+        Raylib.ClearWindowState(ConfigFlags.VSyncHint);
+        window.Serve();
+        using var painter = new Painter();
+
+        var voyage = PracticeVoyage.Current.WithRealModels();
+        voyage.CurrentEnvironment = PracticeVoyage.EntryOf(Sea.All[1]);
+        voyage.Launch(host);
+        host.Run(5);
+        Report("Sailing");
+
+        voyage.BeginFight(host, BattleType.Mobs);
+        host.Run(3);
+        Report("A fight of four against four");
+
+        void Report(string what)
+        {
+            var (plain, bloom) = (new RenderQuality(1, HasBloom: false), new RenderQuality(1, HasBloom: true));
+            var costs = Measure.SideBySide(Calls, () => Frame(plain), () => Draw(plain), () => Frame(bloom), () => host.Frames());
+            var list = new WorldDrawList();
+            list.Fill(RenderWorld.Current, Camera.Main!, 9 / 16f);
+            var triangles = list.Solids.Sum(model => model.Mesh.Indices.Length - (model.HasOutline ? 0 : model.Mesh.OutlineIndexCount)) / 3;
+            Console.WriteLine($"{what} at 720 x 1280, {list.Solids.Count} models of {triangles} triangles, {list.Effects.Count} particles: "
+                + $"{costs[0]}; drawing alone {costs[1]}; ratio {costs[0].Seconds / costs[1].Seconds:0.00}; "
+                + $"with bloom {costs[2]}; stepping alone {costs[3]}");
+        }
+
+        void Frame(RenderQuality quality)
+        {
+            host.Frames();
+            Draw(quality);
+        }
+
+        void Draw(RenderQuality quality) => window.Present(painter.Paint(quality));
+    }
+}

@@ -117,7 +117,8 @@ public sealed class WorldPictureTests : IDisposable
     private static SceneObject Ball(Color color)
     {
         var rig = new Rig(Fineness.Game);
-        return rig.Put(rig.Ball(1).Paint(color.ToVector3()).Glow(1)).ToProp("Ball", material: new Material { Values = { [Shaders.Haze] = 0f } });
+        rig.Put(rig.Ball(1).Paint(color.ToVector3()).Glow(1));
+        return rig.ToProp("Ball", material: new Material { Values = { [Shaders.Haze] = 0f } });
     }
 
     private static double Difference(byte[] a, byte[] b) => a.Zip(b, (x, y) => Math.Abs(x - y)).Average();

@@ -17,7 +17,8 @@ internal static class BoatTemplate
         var body = new SceneObject("Motion") { character, ride, pointer, bloom, jets, coins.Object, upgrade.Object };
 
         // The wake is one unit long behind the boat's middle; the sizes of the foam trail stretch it.
-        var foam = new SceneObject("Foam") { new SceneObject("Wake") { new SeaMark { Kind = SeaMarkKind.Wake, Radius = new(2.7f, 1) } }.At(0, 0, -1) };
+        var wake = new SceneObject("Wake") { new SeaMark { Kind = SeaMarkKind.Wake, Radius = new(2.7f, 1) } };
+        var foam = new SceneObject("Foam") { wake.At(0, 0, -1) };
         var boat = new Boat
         {
             CharacterContainer = character,
@@ -37,7 +38,8 @@ internal static class BoatTemplate
             JetParticleSystems = [.. jets.SelectMany(jet => jet.GetAllBelow<ParticleSystem>())],
         };
         var hull = new SceneObject("Hull foam") { new SeaMark { Radius = new(1.9f, 2.8f), Strength = 0.85f } }.At(0, 0, 0.1f);
-        new SceneObject(name) { boat, Rocking(body), new SceneObject("Swell") { new Floater(), body }, hull, foam, Sides.Select(Spray) }.At(x, 0, z);
+        var swell = new SceneObject("Swell") { new Floater(), body };
+        new SceneObject(name) { boat, Rocking(body), swell, hull, foam, Sides.Select(Spray) }.At(x, 0, z);
         return boat;
     }
 
@@ -82,14 +84,16 @@ internal static class BoatTemplate
         return pointer.At(0, 3.75f, 0);
     }
 
-    private static SceneObject Bloom() => new SceneObject("Bloom") { new Flare { Size = 2.1f, Color = Gleam.WithAlpha(0.7f) } }.At(0, 1.7f, 0).Hidden();
+    private static SceneObject Bloom() =>
+        new SceneObject("Bloom") { new Flare { Size = 2.1f, Color = Gleam.WithAlpha(0.7f) } }.At(0, 1.7f, 0).Hidden();
 
     private static ParticleSystemHolder CoinBurst()
     {
         var stars = new ParticleSystem
         {
-            Shape = EffectShape.Star, PlaysOnEnable = false, Duration = 0.1f, Bursts = [new(4)], Lifetime = (0.3f, 0.5f), Extents = new(0.5f),
-            Speed = (1.5f, 3.5f), Size = (0.2f, 0.38f), Growth = -0.3f, Spin = (-120, 120), Color = Gleam, OtherColor = PaleGleam, Light = 0.3f,
+            Shape = EffectShape.Star, PlaysOnEnable = false, Duration = 0.1f, Bursts = [new(4)], Lifetime = (0.3f, 0.5f),
+            Extents = new(0.5f), Speed = (1.5f, 3.5f), Size = (0.2f, 0.38f), Growth = -0.3f, Spin = (-120, 120),
+            Color = Gleam, OtherColor = PaleGleam, Light = 0.3f,
         };
         var holder = new ParticleSystemHolder { ListParticleSytems = [stars] };
         new SceneObject("Coins caught") { stars, holder }.At(0, 1.5f, 0.6f);
@@ -106,9 +110,11 @@ internal static class BoatTemplate
         var rays = new ParticleSystem
         {
             Shape = EffectShape.Streak, Facing = Facing.Along, Duration = 0.9f, Rate = 45, IsLocal = true, Emitter = EmitterShape.Circle,
-            Extents = new(1.3f), Lifetime = 0.55f, Size = (0.1f, 0.17f), Velocity = new(0, 6.5f, 0), Color = Gleam, OtherColor = PaleGleam, Light = 0.5f,
+            Extents = new(1.3f), Lifetime = 0.55f, Size = (0.1f, 0.17f), Velocity = new(0, 6.5f, 0), Color = Gleam, OtherColor = PaleGleam,
+            Light = 0.5f,
         };
-        var glow = new SceneObject("Glow") { rings, rays, new SceneObject("Halo") { new Flare { Size = 2.6f, Color = Gleam } }.At(0, 1.3f, 0) };
+        var halo = new SceneObject("Halo") { new Flare { Size = 2.6f, Color = Gleam } };
+        var glow = new SceneObject("Glow") { rings, rays, halo.At(0, 1.3f, 0) };
         return new SceneObject("Stat upgrade") { glow.At(0, 0.3f, 0).Hidden() }.AddTimeline(new ClipBuilder("Stat upgrade")
             .Show("Glow", 0, 1.6f)
             .Alpha<Flare>("Halo", flare => flare.Color, (0, 0), (0.3f, 0.7f), (1.4f, 0)));

@@ -27,10 +27,12 @@ public static class BoatingWorld
     private static SceneObject Fleet()
     {
         var own = BoatTemplate.Make("Own boat", -1.9f, 2, isOwn: true);
-        List<Boat> friends = [BoatTemplate.Make("Friend 1", 2.6f, 1, false), BoatTemplate.Make("Friend 2", -3.7f, -4.5f, false), BoatTemplate.Make("Friend 3", 3.3f, -5.5f, false)];
+        Vector2[] places = [new(2.6f, 1), new(-3.7f, -4.5f), new(3.3f, -5.5f)];
+        var friends = places.Select((place, i) => BoatTemplate.Make($"Friend {i + 1}", place.X, place.Y, isOwn: false)).ToList();
         return new SceneObject("Fleet")
         {
-            new Player { BoatPlayer = own, ListBoatFriends = friends }, new PlayerPosition(), own.Object, friends.Select(friend => friend.Object),
+            new Player { BoatPlayer = own, ListBoatFriends = friends }, new PlayerPosition(), own.Object,
+            friends.Select(friend => friend.Object),
         };
     }
 
@@ -43,7 +45,8 @@ public static class BoatingWorld
         {
             new PortalController
             {
-                Portal = root, DefaultPortalTemplate = PlainPortal.Make(), PortalAppearOffsetZ = Approach * NormalSpeed + Clearance, TintScreenDuration = 0.35f,
+                Portal = root, DefaultPortalTemplate = PlainPortal.Make(), PortalAppearOffsetZ = Approach * NormalSpeed + Clearance,
+                TintScreenDuration = 0.35f,
             },
             root,
         };

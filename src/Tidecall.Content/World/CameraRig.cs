@@ -51,21 +51,26 @@ internal static class CameraRig
     private static VirtualCamera Shot(string name, SceneObject target, Vector3 from, Vector3 at, float fieldOfView) =>
         new SceneObject(name).Hidden().Add(new VirtualCamera
         {
-            Body = new CameraFollow { Target = target, Offset = from }, LookAt = target, LookOffset = at, FieldOfView = fieldOfView, FarPlane = FarPlane,
+            Body = new CameraFollow { Target = target, Offset = from }, LookAt = target, LookOffset = at, FieldOfView = fieldOfView,
+            FarPlane = FarPlane,
         });
 
     /// <summary>A swipe over the sea, under all pages, tilts the camera.</summary>
     private static void AddTilt(SceneObject camera)
     {
-        camera.Add(new VerticalCameraTilt { Sens = -22, Smoothing = 3, Limit = new(-13, 14), WaitTime = 2, RecenteringTime = 12, DecelerationTime = 8 });
-        var area = new UiRect("Area") { new Image { Color = Color.Clear, TakesTaps = true }, new VirtualInputWidget { YAxisName = VerticalCameraTilt.AxisName } };
+        camera.Add(new VerticalCameraTilt
+        {
+            Sens = -22, Smoothing = 3, Limit = new(-13, 14), WaitTime = 2, RecenteringTime = 12, DecelerationTime = 8,
+        });
+        var swipe = new VirtualInputWidget { YAxisName = VerticalCameraTilt.AxisName };
+        var area = new UiRect("Area") { new Image { Color = Color.Clear, TakesTaps = true }, swipe };
         camera.Add(new UiRect("Swipe") { new Canvas { Order = CanvasOrder.Pages - 1 }, area.Stretch() });
     }
 
     /// <summary>Streaks of wind and a blur toward the picture's rim.</summary>
     private static void AddRush(SceneObject camera)
     {
-        var blur = new FakeMotionBlurComponent { Intensity = 1, BlurIntensity = 0.7f, DistortionIntensity = 0.25f, RadialBlurCenter = new(0.5f, 0.48f) };
+        var blur = new FakeMotionBlurComponent { Intensity = 1, BlurIntensity = 0.7f, DistortionIntensity = 0.25f };
         var wind = new ParticleSystem
         {
             Shape = EffectShape.Streak, Facing = Facing.Along, Stretch = 0.9f, IsLooping = true, Rate = 40, Lifetime = 0.8f, Size = 0.07f,

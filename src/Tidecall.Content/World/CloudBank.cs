@@ -25,7 +25,8 @@ internal static class CloudBank
             var row = i / PerRow;
             var x = (i % PerRow - PerRow / 2f) * 48 + row * 20 + random.Next(-10, 10);
             var cloud = new SceneObject("Cloud") { new MeshRenderer { Mesh = meshes[i % 2], SharedMaterials = [material] } };
-            bank.Add(cloud.At(x, 11 + row * 20 + random.Next(9), 265 + random.Next(-25, 10)).Sized(0.55f + row * 0.2f + random.NextSingle() * 0.35f));
+            cloud.At(x, 11 + row * 20 + random.Next(9), 265 + random.Next(-25, 10));
+            bank.Add(cloud.Sized(0.55f + row * 0.2f + random.NextSingle() * 0.35f));
         }
 
         bank.AddAnimation(new ClipBuilder("Drift").Looping().Move("", (0, 0, 0, 0), (150, 50, 0, 0), (300, 0, 0, 0)));

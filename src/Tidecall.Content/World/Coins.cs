@@ -10,7 +10,8 @@ public sealed class Coins : IContentModule
     private static Coin Template()
     {
         var rig = new Rig(Fineness.CloseUp);
-        Vector2[] fish = [new(-0.17f, 0), new(-0.02f, 0.1f), new(0.09f, 0.03f), new(0.19f, 0.1f), new(0.19f, -0.1f), new(0.09f, -0.03f), new(-0.02f, -0.1f)];
+        Vector2[] fish = [new(-0.17f, 0), new(-0.02f, 0.1f), new(0.09f, 0.03f), new(0.19f, 0.1f), new(0.19f, -0.1f), new(0.09f, -0.03f),
+            new(-0.02f, -0.1f)];
         rig.Put(
             rig.Lathe(12, (0, -0.03f), (0.26f, -0.03f), (0.32f, -0.06f), (0.37f, 0), (0.32f, 0.06f), (0.26f, 0.03f), (0, 0.03f)).Turn(90)
                 .PaintFaces((middle, _) => middle.AsVector2().Length() > 0.25f ? Hex(0xFFD23A) : Hex(0xF79A1E)).Wet(0.9f).Glow(0.2f),

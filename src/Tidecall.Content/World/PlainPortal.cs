@@ -15,7 +15,9 @@ public static class PlainPortal
         var skin = new Rig(Fineness.CloseUp);
         skin.Put(ShapeMaker.Grid(32, 8, true, (u, v) => V(MathF.Sin(u * MathF.Tau), MathF.Cos(u * MathF.Tau), 0) * v)
             .Paint(point => point / 2 + V(0.5f, 0.5f, 0)).Size(Radius).Move(0, Height, 0).Ink(0));
-        var whirl = new MeshRenderer { Mesh = skin.Bake("Whirl", shade: 0, castsShadow: false), SharedMaterials = [new() { Shader = Shaders.Whirl }] };
+        var disc = skin.Bake("Whirl", shade: 0, castsShadow: false);
+        var whirl = new MeshRenderer { Mesh = disc, SharedMaterials = [new() { Shader = Shaders.Whirl }] };
+        var halo = new Flare { Size = 13, Facing = Facing.Object, Color = Color.Hex(0x7A6BFF, 0.42f) };
 
         var glints = new ParticleSystem
         {
@@ -27,7 +29,7 @@ public static class PlainPortal
             hoop.ToProp("Hoop"),
             new SceneObject("Skin") { whirl },
             new SceneObject("Light") { glints }.At(0, Height, -1.2f),
-            new SceneObject("Halo") { new Flare { Size = 13, Facing = Facing.Object, Color = Color.Hex(0x7A6BFF, 0.42f) } }.At(0, Height, -1.5f),
+            new SceneObject("Halo") { halo }.At(0, Height, -1.5f),
             new SceneObject("Surf") { new SeaMark { Kind = SeaMarkKind.Shore, Radius = new(11, 5) } },
             new SceneObject("Gleam") { new SeaMark { Kind = SeaMarkKind.Glow, Radius = new(7, 12), Strength = 0.9f } }.At(0, 0, -8),
         });

@@ -16,12 +16,14 @@ public static class RenderSetups
     /// <summary>For a class card while its hero changes.</summary>
     public static RenderSetup CardSpin() => new() { Name = "Card spin", Features = [CylindricalBlur()] };
 
-    public static CheapBloom CheapBloom() => new() { Material = Pass(PassShaders.Bloom), Threshold = 0.7f, BlurAmount = 2.2f, BloomIntensity = 0.45f };
+    public static CheapBloom CheapBloom() =>
+        new() { Material = Pass(PassShaders.Bloom), Threshold = 0.7f, BlurAmount = 2.2f, BloomIntensity = 0.45f };
 
     public static BlurOpaque BlurOpaque() => new() { DepthMaterial = Pass(PassShaders.Depth), Downsampling = Downsample.Quarter };
 
     /// <summary>Blurs what lies beyond the focus. It reads what <see cref="BlurOpaque"/> publishes.</summary>
-    public static CustomFog Soften(float focus) => new() { Material = new() { Shader = PassShaders.Soften, Values = { ["_Focus"] = focus } } };
+    public static CustomFog Soften(float focus) =>
+        new() { Material = new() { Shader = PassShaders.Soften, Values = { ["_Focus"] = focus } } };
 
     public static FakeCylindricalBlur CylindricalBlur() => new()
     {

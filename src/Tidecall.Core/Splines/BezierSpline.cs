@@ -16,7 +16,8 @@ public sealed class BezierSpline : IData
 
     public BezierSpline(BezierSpline spline)
     {
-        (Name, CurveColor, Size, Generator, Offset) = (spline.Name + "Copy", spline.CurveColor, spline.Size, spline.Generator, spline.Offset);
+        (Name, CurveColor, Size, Generator, Offset) =
+            (spline.Name + "Copy", spline.CurveColor, spline.Size, spline.Generator, spline.Offset);
         Points = [.. spline.Points.Select(point => new SplinePoint(point.Position, point.Radius) { Scale = point.Scale })];
         Modes = [.. spline.Modes];
     }
@@ -81,7 +82,8 @@ public sealed class BezierSpline : IData
     {
         var space = Generator ?? throw new InvalidOperationException($"The spline '{Name}' has no generator.");
         var (i, local) = Locate(t);
-        return space.PointToWorld(Bezier.GetPoint(Points[i].Position, Points[i + 1].Position, Points[i + 2].Position, Points[i + 3].Position, local));
+        return space.PointToWorld(
+            Bezier.GetPoint(Points[i].Position, Points[i + 1].Position, Points[i + 2].Position, Points[i + 3].Position, local));
     }
 
     public float GetRadius(float t)
@@ -145,7 +147,8 @@ public sealed class BezierSpline : IData
         var (ab, bc, cd) = ((a.Position + b.Position) / 2, (b.Position + c.Position) / 2, (c.Position + d.Position) / 2);
         var (abc, bcd) = ((ab + bc) / 2, (bc + cd) / 2);
 
-        Points.InsertRange(i + 1, new SplinePoint(ab), new SplinePoint(abc), new SplinePoint((abc + bcd) / 2) { Radius = (a.Radius + d.Radius) / 2 });
+        Points.InsertRange(
+            i + 1, new SplinePoint(ab), new SplinePoint(abc), new SplinePoint((abc + bcd) / 2) { Radius = (a.Radius + d.Radius) / 2 });
         (b.Position, c.Position) = (bcd, cd);
         Modes.Insert(i / 3 + 1, BezierControlPointMode.Aligned);
         EnforceMode(i + 1);

@@ -30,7 +30,8 @@ internal sealed unsafe class DrawTarget : IDisposable
         Color = Rlgl.LoadTexture(null, Width, Height, format, 1);
         if (description.MipCount > 1)
             GenerateMips();
-        TextureStore.SetSampling(Color, description.MipCount > 1 ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : Rlgl.TEXTURE_FILTER_LINEAR, repeats: false);
+        TextureStore.SetSampling(
+            Color, description.MipCount > 1 ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : Rlgl.TEXTURE_FILTER_LINEAR, repeats: false);
 
         colorOnly = MakeFramebuffer();
         if (depth == DepthKind.None)

@@ -31,7 +31,8 @@ internal static class EffectAtlas
             EffectShape.Bubble => Max(
                 Step(0.92f, 0.84f, radius) * (0.25f + 0.75f * Step(0.6f, 0.84f, radius)), Step(0.20f, 0.12f, Length(x + 0.35f, y + 0.35f))),
             EffectShape.Beam => Step(1, 0, Abs(x)) * Step(1, -0.9f, y),
-            EffectShape.Slash => Step(1.30f, 1.22f, Length(x, y + 0.55f)) * Step(0.85f, 1.22f, Length(x, y + 0.55f)) * Step(0.98f, 0.55f, Abs(x)),
+            EffectShape.Slash =>
+                Step(1.30f, 1.22f, Length(x, y + 0.55f)) * Step(0.85f, 1.22f, Length(x, y + 0.55f)) * Step(0.98f, 0.55f, Abs(x)),
             EffectShape.Note => Max(
                 Step(0.42f, 0.35f, Length((x + 0.25f) * 0.85f, y - 0.48f + x * 0.25f)),
                 Max(Box(x - 0.1f, y + 0.18f, 0.1f, 0.66f), Box(x - 0.35f, y + 0.62f - x * 0.55f, 0.32f, 0.17f))),

@@ -50,7 +50,8 @@ internal sealed unsafe class Geometry : IDisposable
     {
         int[] corners = [0, 1, 2, 0, 2, 3];
         var indices = Enumerable.Range(0, capacity * 6).Select(i => (ushort)(i / 6 * 4 + corners[i % 6])).ToArray();
-        return new Geometry(null, capacity * 4, QuadVertex.Size, indices, (3, Rlgl.FLOAT), (2, Rlgl.FLOAT), (4, Rlgl.UNSIGNED_BYTE), (2, Rlgl.FLOAT));
+        return new Geometry(
+            null, capacity * 4, QuadVertex.Size, indices, (3, Rlgl.FLOAT), (2, Rlgl.FLOAT), (4, Rlgl.UNSIGNED_BYTE), (2, Rlgl.FLOAT));
     }
 
     public void Fill(QuadList quads)

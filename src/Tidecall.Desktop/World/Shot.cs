@@ -21,7 +21,8 @@ internal readonly record struct Shot(Camera Camera, WorldDrawList List, ShaderVa
         shader.Set("hazeRange", new Vector2(air.HazeStart, 1 / (air.HazeEnd - air.HazeStart)));
         shader.Set("cover", HasCoverage ? 1 : 0);
         shader.Set("clock", new Vector3(
-            Globals.GetFloat(Shaders.Globals.WaterTime), Globals.GetVector(Shaders.Globals.PlayerPosition).Z, Clock.Time % SeaWaves.Period));
+            Globals.GetFloat(Shaders.Globals.WaterTime), Globals.GetVector(Shaders.Globals.PlayerPosition).Z,
+            Clock.Time % SeaWaves.Period));
         return shader;
     }
 }

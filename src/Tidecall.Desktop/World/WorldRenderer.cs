@@ -28,7 +28,8 @@ public sealed class WorldRenderer : IDisposable
         foreach (var camera in world.Cameras)
         {
             if (camera.Target is { Width: > 0, Height: > 0 } target)
-                Draw(world, camera, textures.SurfaceOf(target, hasDepth: true), new RenderQuality(MathF.Max(1, quality.Scale), HasBloom: false));
+                Draw(world, camera, textures.SurfaceOf(target, hasDepth: true),
+                    new RenderQuality(MathF.Max(1, quality.Scale), HasBloom: false));
         }
 
         resources.EndFrame();

@@ -22,8 +22,10 @@ public sealed class CameraBrain : Component, IStepped
         if (FindLive() is not { } live)
             return;
 
+        // A camera that made its own way here, or that takes over where such a one ended, needs no easing.
+        var cuts = Live is null || live.CutsIn || (Live.CutsIn && live.State == State);
         if (live != Live)
-            blend = Live is null || live.CutsIn || Live.CutsIn && live.State == State ? null : new CameraBlend(State, live, ease, BlendDuration);
+            blend = cuts ? null : new CameraBlend(State, live, ease, BlendDuration);
         Live = live;
 
         blend?.Tick(deltaTime);

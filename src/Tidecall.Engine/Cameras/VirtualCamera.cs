@@ -11,7 +11,9 @@ public sealed class CameraFollow : IData
     public Vector3 Offset { get; set; }
 }
 
-/// <summary>A way to film the scene. Of those that are switched on, a <see cref="CameraBrain"/> shows the one of highest priority.</summary>
+/// <summary>
+/// A way to film the scene. Of those that are switched on, a <see cref="CameraBrain"/> shows the one of highest priority.
+/// </summary>
 public class VirtualCamera : Component
 {
     [Authored]
@@ -51,5 +53,6 @@ public class VirtualCamera : Component
 
     protected override void OnDisabled() => RenderWorld.Current.VirtualCameras.Remove(this);
 
-    private static Vector3 Beside(SceneObject target, Vector3 offset) => target.Position + offset * (target.Get<CameraTargetGroup>()?.Pullback ?? 1);
+    private static Vector3 Beside(SceneObject target, Vector3 offset) =>
+        target.Position + offset * (target.Get<CameraTargetGroup>()?.Pullback ?? 1);
 }

@@ -13,7 +13,9 @@ public sealed partial class ParticleSystem : Renderer, IStepped
     private float time, owed;
     private Vector3? lastPosition;
 
-    /// <summary>It has stopped emitting and its last particle is gone, as are those of the systems it started that end by themselves.</summary>
+    /// <summary>
+    /// It has stopped emitting and its last particle is gone, as are those of the systems it started that end by themselves.
+    /// </summary>
     public event Action<ParticleSystem>? Stopped;
 
     /// <summary>The length of one cycle of emitting.</summary>

@@ -55,7 +55,9 @@ public sealed class BoxCollider : Collider, IStepped
     }
 
     protected override float? DistanceAt(Vector2 pixel) =>
-        !IsTrigger && Camera.Main is { } camera && RenderLayers.Holds(camera.Layers, Object.Layer) ? Raycast(camera.ScreenToRay(pixel)) : null;
+        !IsTrigger && Camera.Main is { } camera && RenderLayers.Holds(camera.Layers, Object.Layer)
+            ? Raycast(camera.ScreenToRay(pixel))
+            : null;
 
     protected override void OnEnabled()
     {

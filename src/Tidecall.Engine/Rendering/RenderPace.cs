@@ -12,7 +12,10 @@ public sealed class RenderPace(bool hasGraphicsCard)
     private const int FirstPatience = 300, LongestPatience = 36000, PlainStep = 2;
 
     private static readonly RenderQuality[] ladder =
-        [new(2, true), new(1.5f, true), new(1, true), new(1, false), new(0.85f, false), new(0.75f, false), new(0.6f, false), new(0.5f, false)];
+    [
+        new(2, true), new(1.5f, true), new(1, true),
+        new(1, false), new(0.85f, false), new(0.75f, false), new(0.6f, false), new(0.5f, false),
+    ];
 
     private readonly int best = hasGraphicsCard ? 0 : PlainStep;
     private int stepsDown, calmFrames, patience = FirstPatience;

@@ -1,6 +1,8 @@
 namespace Tidecall.Engine;
 
-/// <summary>The shaders that a 3D <see cref="Material"/> can name, and what they read. An unknown name is drawn as <see cref="Toon"/>.</summary>
+/// <summary>
+/// The shaders that a 3D <see cref="Material"/> can name, and what they read. An unknown name is drawn as <see cref="Toon"/>.
+/// </summary>
 public static class Shaders
 {
     /// <summary>
@@ -9,13 +11,19 @@ public static class Shaders
     /// </summary>
     public const string Toon = "Toon";
 
-    /// <summary>See-through meshes without light. Reads <see cref="Tint"/>, <see cref="Light"/>, <see cref="Rim"/>; keyword <see cref="Crown"/>.</summary>
+    /// <summary>
+    /// See-through meshes without light. Reads <see cref="Tint"/>, <see cref="Light"/>, <see cref="Rim"/>; keyword
+    /// <see cref="Crown"/>.
+    /// </summary>
     public const string Unlit = "Unlit";
 
     /// <summary>A portal's skin. The red and green of the mesh's paint say where on the disc a corner lies.</summary>
     public const string Whirl = "Whirl";
 
-    /// <summary>Reads <see cref="Deep"/>, <see cref="Mid"/>, <see cref="Shallow"/>, <see cref="Foam"/>, <see cref="Sheen"/>, <see cref="Glitter"/>.</summary>
+    /// <summary>
+    /// Reads <see cref="Deep"/>, <see cref="Mid"/>, <see cref="Shallow"/>, <see cref="Foam"/>, <see cref="Sheen"/>,
+    /// <see cref="Glitter"/>.
+    /// </summary>
     public const string Sea = "Sea";
 
     /// <summary>A colour that covers the model's own as far as its alpha says.</summary>

@@ -17,9 +17,12 @@ public readonly record struct Vertex(Vector3 Position, uint Normal, uint Paint, 
     /// <summary>A corner of the visible surface. Glow, gloss, sway and fade run from 0 to 1.</summary>
     public static Vertex Surface(
         Vector3 position, Vector3 normal, Vector3 color, int part = 0, float glow = 0, float gloss = 0, float sway = 0, float fade = 0) =>
-        new(position, Pack(normal, fade), new Color(color.X, color.Y, color.Z, glow).Pack(), (uint)part | new Color(0, gloss, sway, 0).Pack());
+        new(position, Pack(normal, fade), new Color(color.X, color.Y, color.Z, glow).Pack(),
+            (uint)part | new Color(0, gloss, sway, 0).Pack());
 
-    /// <summary>A corner of the inside-out second skin, which is swollen along its normal. A width of 1 is the usual line, 2 the most.</summary>
+    /// <summary>
+    /// A corner of the inside-out second skin, which is swollen along its normal. A width of 1 is the usual line, 2 the most.
+    /// </summary>
     public static Vertex Outline(Vector3 position, Vector3 normal, Vector3 color, int part = 0, float width = 1, float sway = 0) =>
         new(position, Pack(normal, 0), new Color(color.X, color.Y, color.Z, width / 2).Pack(), (uint)part | new Color(0, 0, sway).Pack());
 

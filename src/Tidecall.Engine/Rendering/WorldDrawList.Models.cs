@@ -52,7 +52,8 @@ public sealed partial class WorldDrawList
         if (depth - radius > (haze < 1 ? View.Far : MathF.Min(View.Far, Atmosphere.HazeEnd * 0.92f)))
             return;
 
-        var shading = material.Shader switch { Shaders.Unlit => ModelShading.Unlit, Shaders.Whirl => ModelShading.Whirl, _ => ModelShading.Toon };
+        var shading =
+            material.Shader switch { Shaders.Unlit => ModelShading.Unlit, Shaders.Whirl => ModelShading.Whirl, _ => ModelShading.Toon };
         var isToon = shading == ModelShading.Toon;
         var castsShadow = isToon && depth < ShadowRange && material.IsPassEnabled(Shaders.ShadowPass);
         var firstRow = rows.Count;
@@ -66,8 +67,9 @@ public sealed partial class WorldDrawList
         if (shading == ModelShading.Unlit && tint.W <= 0)
             return;
 
-        var queue = material.Queue != 0 ? material.Queue : shading == ModelShading.Unlit ? Material.TransparentQueue : Material.OpaqueQueue;
-        (shading == ModelShading.Unlit ? SeeThrough : Solids).Add(new ModelDraw(mesh, shading, firstRow, owner.Object.Layer, queue, depth - radius / 2)
+        var (models, usualQueue) = shading == ModelShading.Unlit ? (SeeThrough, Material.TransparentQueue) : (Solids, Material.OpaqueQueue);
+        var queue = material.Queue != 0 ? material.Queue : usualQueue;
+        models.Add(new ModelDraw(mesh, shading, firstRow, owner.Object.Layer, queue, depth - radius / 2)
         {
             HasOutline = outline > 0,
             Look = new Vector4(sway, sway * 0.6f, outline, HazeAt(center) * haze),

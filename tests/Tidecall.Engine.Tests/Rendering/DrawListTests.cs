@@ -112,7 +112,8 @@ public sealed class DrawListTests : IDisposable
         var mesh = new Mesh
         {
             Pivots = [Vector3.Zero, new Vector3(1, 1, 0)],
-            Vertices = [Vertex.Surface(Vector3.Zero, Vector3.UnitY, Vector3.One), Vertex.Surface(new(2, 1, 0), Vector3.UnitY, Vector3.One, 1)],
+            Vertices = [Vertex.Surface(Vector3.Zero, Vector3.UnitY, Vector3.One),
+                Vertex.Surface(new(2, 1, 0), Vector3.UnitY, Vector3.One, 1)],
         };
         var (figure, arm) = (new SceneObject("Figure"), new SceneObject("Arm") { LocalPosition = mesh.Pivots[1] });
         figure.Add(arm);

@@ -36,7 +36,8 @@ public sealed class EffectTests : IDisposable
     public void ABoomerangPassesEveryTargetWhereverItsObjectStands(float t, float x, float y, float z)
     {
         var blade = new SceneObject("Blade");
-        var boomerang = Add(new BoomerangVFX { MovingGO = blade, VerticalOffset = 2, FinalOffset = Vector3.UnitY, Update = true, T = t }, blade);
+        var boomerang =
+            Add(new BoomerangVFX { MovingGO = blade, VerticalOffset = 2, FinalOffset = Vector3.UnitY, Update = true, T = t }, blade);
         (boomerang.Object.Position, boomerang.Object.Euler) = (new Vector3(1, 0, 1), new Vector3(0, 70, 0));
 
         boomerang.Init([new Vector3(4, 0, 0), new Vector3(4, 0, 6)], Vector3.Zero);
@@ -52,7 +53,8 @@ public sealed class EffectTests : IDisposable
         var (diver, top) = (new SceneObject("Diver"), new SceneObject("Top") { LocalPosition = new Vector3(0, 8, 0) });
         var director = new TimelinePlayer { Timeline = new Timeline { Clip = new AnimationClip { Length = 1 } } };
         var strike = Add(
-            new PrecisionStrikeVFX { MovingGO = diver, HighPosition = top, HighT = 1, ChargeT = 2, HitT = 3, RecoveryT = 4, Move = true, Director = director },
+            new PrecisionStrikeVFX { MovingGO = diver, HighPosition = top, HighT = 1, ChargeT = 2, HitT = 3, RecoveryT = 4, Move = true,
+                Director = director },
             diver, top, new SceneObject("Director") { director });
         strike.Init(new Vector3(0, 0, 10), Vector3.Zero, null);
 
@@ -73,7 +75,8 @@ public sealed class EffectTests : IDisposable
     [InlineData(4, 5, 9)]
     public void LightningForksToItsTargets(int targets, int segments, int lastTip)
     {
-        SceneObject[] Parts(int count) => [.. Enumerable.Range(0, count).Select(_ => new SceneObject { LocalPosition = Vector3.UnitY * 3 })];
+        SceneObject[] Parts(int count) =>
+            [.. Enumerable.Range(0, count).Select(_ => new SceneObject { LocalPosition = Vector3.UnitY * 3 })];
         var (submeshes, bones) = (Parts(5), Parts(10));
         var lightning = Add(new SkillLightningController { Submeshes = submeshes, Bones = bones }, [.. submeshes, .. bones]);
 

@@ -24,7 +24,8 @@ public sealed class WorldManagerTests : SeaFixture, IMessageReceiver<Message.Wor
     public void TheStripIsFilledInSequenceAndThenReusesItsTilesWithoutGaps()
     {
         Launch();
-        Assert.Equal(Enumerable.Range(0, 12).Select(i => ("ABC"[i % 3], i * 100f - 30)), Tiles.Select(tile => (tile.Name[^1], tile.Position.Z)));
+        Assert.Equal(
+            Enumerable.Range(0, 12).Select(i => ("ABC"[i % 3], i * 100f - 30)), Tiles.Select(tile => (tile.Name[^1], tile.Position.Z)));
         Assert.True(Voyage.GameAvailability.Value);
 
         Host.Run(300, step: 0.1f);
@@ -159,7 +160,8 @@ public sealed class WorldManagerTests : SeaFixture, IMessageReceiver<Message.Wor
 
         Host.Finish(Scenes.Unload(PracticeVoyage.SceneName));
         Host.Frames(2);
-        Assert.Equal((0, 0, false), (Voyage.EnvironmentShelf.Holders.Count, Voyage.EntityShelf.Holders.Count, Voyage.GameAvailability.Value));
+        Assert.Equal(
+            (0, 0, false), (Voyage.EnvironmentShelf.Holders.Count, Voyage.EntityShelf.Holders.Count, Voyage.GameAvailability.Value));
         Assert.Empty(Scenes.Objects());
         Assert.Empty(Host.Problems);
     }

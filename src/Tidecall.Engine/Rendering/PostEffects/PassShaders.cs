@@ -24,7 +24,9 @@ public static class PassShaders
     /// <summary>Blurs along the rays from "_BlurCenter".</summary>
     public const string RadialBlur = "RadialBlur";
 
-    /// <summary>Mixes its source into "_OriginalTex" by "_Intensity", "_BlurIntensity" and "_DistortionIntensity" around "_BlurCenter".</summary>
+    /// <summary>
+    /// Mixes its source into "_OriginalTex" by "_Intensity", "_BlurIntensity" and "_DistortionIntensity" around "_BlurCenter".
+    /// </summary>
     public const string RadialCombine = "RadialCombine";
 
     /// <summary>For models: their height above the water, 1 from "_Range" metres on.</summary>

@@ -29,7 +29,8 @@ public sealed class VerticalCameraTilt : Component
 
     protected override void OnStarted()
     {
-        body = Object.Require<VirtualCamera>().Body ?? throw new InvalidOperationException($"{this} needs a camera that follows something.");
+        body = Object.Require<VirtualCamera>().Body
+            ?? throw new InvalidOperationException($"{this} needs a camera that follows something.");
         inputManager = Scenes.Find<VirtualInputManager>();
         initialOffset = body.Offset;
     }

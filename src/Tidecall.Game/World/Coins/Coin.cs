@@ -26,7 +26,8 @@ public sealed class Coin : Component
     public bool Magnetized { get; set; }
 
     /// <summary>Throws it along its own up direction.</summary>
-    public void Initialize(float currencyAmount, Vector3 origin, float strength, Boat destination, float secondsAfloat, Action<Coin>? caught)
+    public void Initialize(
+        float currencyAmount, Vector3 origin, float strength, Boat destination, float secondsAfloat, Action<Coin>? caught)
     {
         (CurrencyAmount, magnetDestination, waterDelay, callback) = (currencyAmount, destination, secondsAfloat, caught);
         (Magnetized, magnetT, touchedWater) = (false, 0, false);

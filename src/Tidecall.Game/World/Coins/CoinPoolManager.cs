@@ -54,7 +54,8 @@ public sealed class CoinPoolManager : ComponentSubscriber, IMessageReceiver<Mess
     protected override void OnCreated()
     {
         var settings = settingsLoader.GetSettings<CoinPoolSettings>() ?? throw new MissingContentException(nameof(CoinPoolSettings));
-        pool = new QueuePool<Coin>(() => di.InstantiateTemplate(settings.Template, Object), settings.PoolSize, MostPooledCoins).SetCallbacks(
+        Coin Mint() => di.InstantiateTemplate(settings.Template, Object);
+        pool = new QueuePool<Coin>(Mint, settings.PoolSize, MostPooledCoins).SetCallbacks(
             freeItem: coin => coin.Object.Active = false,
             activateItem: coin => coin.Object.Active = true,
             disposeItem: coin => coin.Object.Destroy());

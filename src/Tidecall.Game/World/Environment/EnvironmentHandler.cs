@@ -5,9 +5,12 @@ using Tidecall.Game.Config;
 
 namespace Tidecall.Game.World;
 
-/// <summary>Turns one environment into an endless strip of pooled tiles. The world moves them; this adds and takes them at the ends.</summary>
+/// <summary>
+/// Turns one environment into an endless strip of pooled tiles. The world moves them; this adds and takes them at the ends.
+/// </summary>
 public sealed class EnvironmentHandler(
-    IBundleService<EnvironmentBundleData> bundleService, EnvironmentEntry data, EnvironmentHandler.Settings settings, WaterController waterController)
+    IBundleService<EnvironmentBundleData> bundleService, EnvironmentEntry data, EnvironmentHandler.Settings settings,
+    WaterController waterController)
     : IBundleRequestor, IDisposable
 {
     private const int MostPooledTiles = 100;
@@ -49,7 +52,8 @@ public sealed class EnvironmentHandler(
         ApplyLook();
         templates = environment.AvailableTiles.FindAll(template => template is { Length: > 0 });
         if (templates.Count == 0 || templates.Count < environment.AvailableTiles.Count)
-            PlatformLog.Warning($"The environment '{data.AssetName}' has {templates.Count} usable tiles of {environment.AvailableTiles.Count}.");
+            PlatformLog.Warning(
+                $"The environment '{data.AssetName}' has {templates.Count} usable tiles of {environment.AvailableTiles.Count}.");
 
         while (templates.Count > 0 && !token.IsCancellationRequested && !(LastTile?.Object.Position.Z >= settings.SpawnZ))
         {

@@ -72,7 +72,8 @@ public sealed partial class Boat
             SwitchJets(false);
         currentlyInQuickBattle = isQuick;
 
-        var share = Math.Clamp(isQuick ? (percentage - 1) / (worldManager.QuickBattleSpeed / worldManager.NormalSpeed - 1) : percentage, 0, 1);
+        var share =
+            Math.Clamp(isQuick ? (percentage - 1) / (worldManager.QuickBattleSpeed / worldManager.NormalSpeed - 1) : percentage, 0, 1);
         var (from, to) = isQuick ? (FoamTrailSizeMoving, FoamTrailSizeQuickBattle) : (FoamTrailSizeIdle, FoamTrailSizeMoving);
         FoamMesh.LocalScale = Vector3.Lerp(from, to, share * share * (3 - 2 * share));
     }

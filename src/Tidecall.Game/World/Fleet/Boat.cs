@@ -154,7 +154,8 @@ public sealed partial class Boat : Component, IBundleRequestor
     private void Saddle(SceneObject ride)
     {
         (RideRoot, rideAnimator) = (ride, ride.GetBelow<Animator>());
-        var seat = ride.GetBelow<CharacterOffset>()?.CharacterPosition ?? throw new InvalidOperationException($"The ride {ride} has no seat.");
+        var seat = ride.GetBelow<CharacterOffset>()?.CharacterPosition
+            ?? throw new InvalidOperationException($"The ride {ride} has no seat.");
         PlatformLog.Info($"characterPosition:{seat.Name}", this);
         CharacterContainer.GetOrAdd<PositionConstraint>().Follow(seat);
     }

@@ -2,7 +2,9 @@ using static Tidecall.Engine.IRenderPasses;
 
 namespace Tidecall.Game.World;
 
-/// <summary>Publishes a small copy of the opaque picture and of its depth, with mip levels, for a blurred view of what lies behind.</summary>
+/// <summary>
+/// Publishes a small copy of the opaque picture and of its depth, with mip levels, for a blurred view of what lies behind.
+/// </summary>
 public sealed class BlurOpaque : RenderFeature
 {
     private const int Opaque = 20, Depth = 0;

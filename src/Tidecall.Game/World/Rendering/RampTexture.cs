@@ -6,6 +6,7 @@ internal static class RampTexture
     public static Texture Bake(int width, params Func<float, Color>[] ramps)
     {
         var texels = Enumerable.Reverse(ramps).SelectMany(ramp => Enumerable.Range(0, width).Select(x => ramp(x / (float)width)));
-        return new Texture { Width = width, Height = ramps.Length, Pixels = [.. texels.SelectMany(texel => BitConverter.GetBytes(texel.Pack()))] };
+        var pixels = texels.SelectMany(texel => BitConverter.GetBytes(texel.Pack()));
+        return new Texture { Width = width, Height = ramps.Length, Pixels = [.. pixels] };
     }
 }

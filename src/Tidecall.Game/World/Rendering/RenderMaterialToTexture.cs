@@ -9,7 +9,9 @@ public sealed class RenderMaterialToTexture : Component
 
     public Material? Material { get; init; }
 
-    /// <summary>A square of 512 pixels with the source in its lower left corner. Without a window nothing was drawn, and it is empty.</summary>
+    /// <summary>
+    /// A square of 512 pixels with the source in its lower left corner. Without a window nothing was drawn, and it is empty.
+    /// </summary>
     public Texture ToTexture2D(RenderTexture source)
     {
         var pixels = new byte[Side * Side * BytesPerPixel];

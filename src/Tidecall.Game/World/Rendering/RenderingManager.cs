@@ -21,5 +21,6 @@ public sealed class RenderingManager : Component
 
     protected override void OnStarted() => Apply(BloomState.Quality);
 
-    private void Apply(BloomState state) => (PostProfile.HasBloom, BloomFeature.IsActive) = (state == BloomState.Quality, state == BloomState.Cheap);
+    private void Apply(BloomState state) =>
+        (PostProfile.HasBloom, BloomFeature.IsActive) = (state == BloomState.Quality, state == BloomState.Cheap);
 }

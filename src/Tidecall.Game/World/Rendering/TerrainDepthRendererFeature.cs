@@ -15,7 +15,8 @@ public sealed class TerrainDepthRendererFeature : RenderFeature
 
     public override void Execute(IRenderPasses passes)
     {
-        passes.RequestTexture(Target, new PassTexture(passes.Width / (int)Downsampling, passes.Height / (int)Downsampling, PassFormat.Float));
+        passes.RequestTexture(
+            Target, new PassTexture(passes.Width / (int)Downsampling, passes.Height / (int)Downsampling, PassFormat.Float));
         passes.DrawModels(Target, LayerMask, Material.LastOpaqueQueue, Material!);
         passes.SetGlobalTexture("_TerrainDepth", Target);
     }

@@ -40,7 +40,8 @@ public sealed class BoomerangVFX : SkillVFX
         if (TargetPositions.Count == 0)
             throw new InvalidOperationException($"{this} needs at least one target.");
 
-        Vector3[] stops = [ActualStartPosition, .. TargetPositions.Select(target => target + Vector3.UnitY * VerticalOffset), FinalPosition];
+        Vector3[] stops =
+            [ActualStartPosition, .. TargetPositions.Select(target => target + Vector3.UnitY * VerticalOffset), FinalPosition];
         Vector3 Third(int leg, int thirds) => Vector3.Lerp(stops[leg], stops[leg + 1], thirds / 3f);
 
         spline = new BezierSpline(stops[0], Third(0, 1), Third(0, 2), stops[1]) { Generator = Object };

@@ -13,7 +13,8 @@ public abstract class SkillVFX : Component
 
     /// <summary>A point on the way between two: one curve says how far along, the other how far it arcs off.</summary>
     protected static Vector3 OnArc(Vector3 from, Vector3 to, Curve along, Curve off, float t) =>
-        Vector3.Lerp(from, to, Math.Clamp(along.Evaluate(t), 0, 1)) + Vector3.Cross((to - from).Normalized(), Vector3.UnitX) * off.Evaluate(t);
+        Vector3.Lerp(from, to, Math.Clamp(along.Evaluate(t), 0, 1))
+        + Vector3.Cross((to - from).Normalized(), Vector3.UnitX) * off.Evaluate(t);
 
     /// <summary>How far a value has come between two others, from 0 to 1.</summary>
     protected static float ShareOf(float value, float from, float to) => from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);

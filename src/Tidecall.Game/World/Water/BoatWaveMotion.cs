@@ -2,7 +2,9 @@ using Tidecall.Game.UI;
 
 namespace Tidecall.Game.World;
 
-/// <summary>Heaves, surges and pitches a boat's body along three curves, the faster the more way the boat makes through the waves.</summary>
+/// <summary>
+/// Heaves, surges and pitches a boat's body along three curves, the faster the more way the boat makes through the waves.
+/// </summary>
 public sealed class BoatWaveMotion : ComponentSubscriber,
     IMessageReceiver<Message.Battle.StartedQuickBattleAnimation>,
     IMessageReceiver<Message.Battle.FinishedQuickBattleAnimation>

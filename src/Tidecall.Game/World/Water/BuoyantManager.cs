@@ -3,7 +3,8 @@ using Tidecall.Game.UI;
 namespace Tidecall.Game.World;
 
 /// <summary>Holds objects at the water's level, and lets them follow sampled heights and normals, more calmly in a boss fight.</summary>
-public class BuoyantManager : ComponentSubscriber, IMessageReceiver<Message.Battle.BattleStarted>, IMessageReceiver<Message.Battle.BattleEnded>
+public class BuoyantManager
+    : ComponentSubscriber, IMessageReceiver<Message.Battle.BattleStarted>, IMessageReceiver<Message.Battle.BattleEnded>
 {
     private bool isBoss;
 
@@ -40,7 +41,8 @@ public class BuoyantManager : ComponentSubscriber, IMessageReceiver<Message.Batt
 
     public void SetupVoxels() => Voxels = [.. Objects.Select(item => item.Position)];
 
-    public void SetupData() => (SamplePoints, Heights, Normals) = (new Vector3[Objects.Length], new Vector3[Objects.Length], new Vector3[Objects.Length]);
+    public void SetupData() =>
+        (SamplePoints, Heights, Normals) = (new Vector3[Objects.Length], new Vector3[Objects.Length], new Vector3[Objects.Length]);
 
     public void CleanUp() => SamplePoints = [];
 
@@ -81,7 +83,8 @@ public class BuoyantManager : ComponentSubscriber, IMessageReceiver<Message.Batt
             SamplePoints[i] = item.Position;
             item.Position = item.Position with { Y = WaterLevelOffset + Heights[i].Y / (heightDampening + 1) };
             if (Normals[i] != Vector3.Zero)
-                item.Rotation = Rotations.Look(item.Forward, Vector3.Lerp(item.Up, Normals[i].Normalized(), Clock.DeltaTime / (turnDampening + 1)));
+                item.Rotation =
+                    Rotations.Look(item.Forward, Vector3.Lerp(item.Up, Normals[i].Normalized(), Clock.DeltaTime / (turnDampening + 1)));
         }
     }
 

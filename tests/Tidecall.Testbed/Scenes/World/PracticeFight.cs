@@ -47,13 +47,15 @@ public static class PracticeFight
 
     private static EntityBundleData? ModelOf(HeroClass hero, string name) => name == hero.RideId()
         ? Figures.RideOf(hero)
-        : Enum.GetValues<Gender>().Where(gender => hero.FigureId(gender) == name).Select(gender => Figures.Of(hero, gender)).FirstOrDefault();
+        : Enum.GetValues<Gender>().Where(gender => hero.FigureId(gender) == name)
+            .Select(gender => Figures.Of(hero, gender)).FirstOrDefault();
 
     private static SceneObject Foe(EntityBundleData model, Vector3 place)
     {
         var sparks = new ParticleSystem
         {
-            Shape = EffectShape.Star, IsLooping = true, Rate = 75, Lifetime = 0.5f, Extents = new(0.6f), Speed = (2, 5), Size = (0.15f, 0.4f),
+            Shape = EffectShape.Star, IsLooping = true, Rate = 75, Lifetime = 0.5f, Extents = new(0.6f), Speed = (2, 5),
+            Size = (0.15f, 0.4f),
             Color = Color.Hex(0xFFB02E), OtherColor = Color.Hex(0x6CF0FF), Light = 0.4f,
         };
         var foe = new SceneObject("Foe") { model.EntityTemplate, new SceneObject("Hits") { sparks }.At(0, 2.6f, 0) }.At(place);

@@ -35,7 +35,8 @@ public sealed class PracticeVoyage : IVoyage, ISeaSounds
     public EnvironmentEntry CurrentEnvironment { get; set; } = EntryOf(Sea.All[0]);
 
     public IReadOnlyList<TeamMemberSummary> Team { get; set; } =
-        [Member(HeroClasses.Harpooner, isPlayer: true), Member(HeroClasses.Shellguard), Member(HeroClasses.Stormcaller), Member(HeroClasses.Tidesinger)];
+        [Member(HeroClasses.Harpooner, isPlayer: true), Member(HeroClasses.Shellguard), Member(HeroClasses.Stormcaller),
+            Member(HeroClasses.Tidesinger)];
 
     public ValueStack<bool> GameAvailability { get; } = new();
 
@@ -67,7 +68,8 @@ public sealed class PracticeVoyage : IVoyage, ISeaSounds
     public PracticeVoyage Launch(TestHost host)
     {
         var screen = new UiRect("Screen") { new Canvas(), ScreenTint.Overlay().Object };
-        Scenes.Define(SceneName, new SceneObject { new SceneObject("Scope") { new PracticeScope() }, BoatingWorld.Make(), ScreenTint.VirtualInput(), screen });
+        var scope = new SceneObject("Scope") { new PracticeScope() };
+        Scenes.Define(SceneName, new SceneObject { scope, BoatingWorld.Make(), ScreenTint.VirtualInput(), screen });
         host.Finish(Scenes.Add(SceneName));
 
         var overlay = Scenes.Find<ScreenOverlay>()!;
@@ -113,7 +115,8 @@ public sealed class PracticeVoyage : IVoyage, ISeaSounds
         public Task<T?> WaitForLoadedAsset(IBundleRequestor requestor, IBundleEntry entry, CancellationToken cancellationToken) =>
             WaitForLoadedAsset(requestor, entry.AssetBundle, entry.AssetName, cancellationToken);
 
-        public async Task<T?> WaitForLoadedAsset(IBundleRequestor requestor, string bundleName, string assetName, CancellationToken cancellationToken)
+        public async Task<T?> WaitForLoadedAsset(
+            IBundleRequestor requestor, string bundleName, string assetName, CancellationToken cancellationToken)
         {
             await WaitForLoadedBundle(requestor, bundleName, cancellationToken);
             return Find(assetName);

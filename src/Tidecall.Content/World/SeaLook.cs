@@ -4,10 +4,9 @@ using static Tidecall.Core.Color;
 namespace Tidecall.Content.World;
 
 /// <summary>The light, sky, water and weather of one sea.</summary>
-public sealed record SeaLook(string AmbientTrack, Atmosphere Air, Material Water, Color Clouds)
+public sealed record SeaLook(Atmosphere Air, Material Water, Color Clouds)
 {
     public static SeaLook LullabyBay { get; } = new(
-        "ambient-lullaby",
         new Atmosphere
         {
             Sun = new(-0.58f, 0.62f, -0.42f),
@@ -26,13 +25,11 @@ public sealed record SeaLook(string AmbientTrack, Atmosphere Air, Material Water
         Clouds: Hex(0xFFF0EA));
 
     public static SeaLook ParasolAtolls { get; } = new(
-        "ambient-parasol",
         new Atmosphere { HazeStart = 68, HazeEnd = 248 },
         WaterOf(deep: 0x0C6FC4, mid: 0x17A3E0, shallow: 0x4FF0DC, foam: 0xF6FFFD, sheen: 0x9CE6FA),
         Clouds: White);
 
     public static SeaLook LanternFloes { get; } = new(
-        "ambient-lantern",
         new Atmosphere
         {
             Sun = new(0.55f, 0.55f, -0.45f),

@@ -13,6 +13,7 @@ public sealed class Dialogs : IContentModule
         content.Popup(SMItem.SMPopup.ChoicePopup, Choice());
         content.Popup(SMItem.SMPopup.DynamicContentChoicePopup, ChoiceWithContent());
         content.Popup(SMItem.SMPopup.ConfirmationPopup, Confirmation());
+        content.Popup(SMItem.SMPopup.InfoPopup, Information());
         content.Overlay(SMItem.SMOverlay.ToastNotificationOverlay, Toast(), OverlayLayer.Top, takesTaps: false);
     }
 
@@ -49,6 +50,23 @@ public sealed class Dialogs : IContentModule
         var message = popup.Panel.Label(Message, Size(740, 0));
         var button = popup.MainButton("");
         return popup.Root.Add(new ConfirmationPopup { Title = title, MessageLabel = message, ConfirmButton = button, Confirm = button.Caption() });
+    }
+
+    private static InfoPopup Information()
+    {
+        var cell = Piece("Row", 840, 160).Faced("card-sail").AsColumn(spacing: 4, new Padding(32, 20, 32, 32));
+        var row = cell.Add(new InfoPopupItem
+        {
+            Title = cell.Label(TextRole.CardTitle.Left.Sized(32).Wrapping),
+            MessageLabel = cell.Label(TextRole.Body.Left),
+        });
+
+        var popup = new PopupFrame("Information", top: 560, height: 800).Flowing(bottom: 96);
+        var title = popup.Ribbon("");
+        popup.CloseButton();
+        var rows = popup.Panel.Column(Size(840, 0)).Add(new PoolBasedItemsContainer<InfoPopupItem> { ItemTemplate = row });
+        popup.MainButton("Got it").Closing();
+        return popup.Root.Add(new InfoPopup { Title = title, Rows = rows });
     }
 
     private static ToastNotificationOverlay Toast()

@@ -1,19 +1,26 @@
 using Tidecall.Content;
+using Tidecall.Content.Interface;
 using Tidecall.Game.App;
-using Tidecall.Game.Config;
+using Tidecall.Game.Localization;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Tests;
 using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Testing;
 
-/// <summary>The screen manager with the game's built screens and the services that buttons and dialogs need, but no game behind it.</summary>
+/// <summary>
+/// The screen manager with the game's built screens and the services that buttons and dialogs need, but no game behind it.
+/// It knows the texts that were registered with <see cref="FixedTexts"/> in this process.
+/// </summary>
 public sealed class InterfaceHost : TestHost
 {
     private readonly Env env = new();
 
     public InterfaceHost(Action<ScopeBuilder>? services = null)
     {
+        var localization = new LocalizationService();
+        localization.SetJsonLocalization(FixedTexts.All);
         Add(ScreenStage.Create());
         Screens = ScreenManager.Instance!.SetAnimationsDurations(0.2f);
         Services = new Container(null, builder =>
@@ -21,11 +28,12 @@ public sealed class InterfaceHost : TestHost
             builder.RegisterInstance(Hub);
             builder.RegisterInstance(Screens);
             builder.RegisterInstance<Logger>(new EngineLogger());
-            builder.RegisterInstance(new Model());
+            builder.RegisterInstance(BuiltInModel.Instance);
             builder.RegisterInstance<GetMainScopeCancellationToken>(() => CancellationToken.None);
             builder.RegisterEntryPoint<UiElementsRegistry>();
             builder.RegisterEntryPoint<ScreenManagerDispatchingService>();
             builder.Register<SystemUtilsService>();
+            builder.RegisterInstance<ILocalizationService>(localization);
             services?.Invoke(builder);
         });
         Env.SetDi(Services, Env.MainPriority);

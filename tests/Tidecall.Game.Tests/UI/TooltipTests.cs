@@ -1,5 +1,7 @@
 using Tidecall.Content.Interface;
+using Tidecall.Game.Config;
 using Tidecall.Game.UI;
+
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Game.Tests.UI;
@@ -24,7 +26,12 @@ public sealed class TooltipTests : IDisposable
 
     private List<TooltipView> Shown => screen.GetAllBelow<TooltipView>();
 
-    public void Dispose() => host.Dispose();
+    public void Dispose()
+    {
+        var problems = host.Problems.ToList();
+        host.Dispose();
+        Assert.Empty(problems);
+    }
 
     [Theory]
     [InlineData(TooltipOrientation.None, 450, 1070)]
@@ -66,6 +73,10 @@ public sealed class TooltipTests : IDisposable
         host.Tap(button);
         host.Run(5);
         Assert.Empty(Shown);
+
+        Ask(new First());
+        host.Run(2.5f);
+        Assert.Empty(Shown);
     }
 
     [Theory]
@@ -89,6 +100,21 @@ public sealed class TooltipTests : IDisposable
         Ask(InformationTooltipData.ByText("?", TooltipOrientation.Up));
 
         Assert.Contains("Could not find a tooltip for type InformationTooltipData", host.Problems.Single().ToString());
+        host.Log.Clear();
+    }
+
+    [Fact]
+    public void TheGamesOverlayFillsInTheFiguresOfACondition()
+    {
+        screen.GetBelow<TooltipCanvas>()!.Enabled = false;
+        host.Screens.EnqueueShowUIOverlay(SMItem.SMOverlay.TooltipOverlay);
+        host.Frames(2);
+        var condition = new AvailabilityConditionEntry { CurrentStage = new ConditionExpression(">=12") };
+        var key = FixedTexts.Key("Stage {currentStage}, level {characterLevel}");
+        Ask(AvailabilityConditionTooltipData.ByCondition(condition, key, TooltipOrientation.Up));
+        host.Run(0.4f);
+
+        Assert.True(host.Shows("Stage 12, level 0"));
     }
 
     private void Ask(TooltipData data) => host.Hub.PublishMessage(new Message.Ui.ShowTooltip(data, button.UiRect));

@@ -56,6 +56,13 @@ public static partial class Kit
         return button;
     }
 
+    /// <summary>A fixed English text that every tap shows beside it.</summary>
+    public static UberUiComponent WithTooltip(this UberUiComponent button, string english, TooltipOrientation side = TooltipOrientation.Up)
+    {
+        button.Tooltip.Data = InformationTooltipData.ByLocalizationKey(FixedTexts.Key(english), side);
+        return button;
+    }
+
     /// <summary>A tap closes the popup that it is in, as the back key would.</summary>
     public static UberUiComponent Closing(this UberUiComponent button)
     {

@@ -1,3 +1,5 @@
+using Tidecall.Game.Localization;
+
 namespace Tidecall.Content.Interface;
 
 public static partial class Kit
@@ -6,9 +8,14 @@ public static partial class Kit
     public static Label Text(this UiRect parent, string english, TextRole role, Place place = default)
     {
         var label = parent.Label(role, place, english);
-        if (english != "")
-            label.Object.Name = FixedTexts.Key(english);
-        return label;
+        return english == "" ? label : label.Translated(FixedTexts.Key(english));
+    }
+
+    /// <summary>Makes a label show the text of a key of the translation document.</summary>
+    public static Label Translated(this Label label, string key)
+    {
+        label.Object.Add(new LocalizationBindingTextUi { Data = new() { KeyName = key }, TextComponent = label });
+        return label.Named(key);
     }
 
     /// <summary>A text that the screen's code sets.</summary>

@@ -45,6 +45,13 @@ public sealed class PageFrame
     public UberUiComponent CornerButton(string icon) =>
         Header.Porthole(icon, Around(ScreenWidth - Margin - ButtonSize / 2, titleMiddle, ButtonSize));
 
+    /// <summary>The corner button that opens the information popup; the page's code gives it its entry.</summary>
+    public InfoButton InfoButton()
+    {
+        var button = CornerButton("icon-info");
+        return button.Object.Add(new InfoButton { Button = button });
+    }
+
     /// <summary>The big panel. It grows with a taller window, so pin what is in it with <c>.Tall</c> and <c>.Bottom</c>.</summary>
     public UiRect Sheet(float top, float bottom = SheetBottom, Surface surface = Surface.Sail) =>
         Body.Panel(At(Margin, top, ScreenWidth - 2 * Margin, bottom - top).Tall, surface).Named("Sheet");

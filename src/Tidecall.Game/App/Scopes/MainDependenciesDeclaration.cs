@@ -1,3 +1,4 @@
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 using Tidecall.Game.World;
@@ -30,6 +31,7 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
     private static void Start(IResolver di)
     {
         Env.SetDi(di, Env.MainPriority);
+        di.Resolve<ScreenManager>().EnqueueShowUIOverlay(SMItem.SMOverlay.TooltipOverlay);
         di.Resolve<SetMainScope>()(di);
     }
 }

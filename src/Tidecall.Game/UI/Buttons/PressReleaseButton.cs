@@ -1,4 +1,5 @@
 using Tidecall.Game.App;
+using Tidecall.Game.Audio;
 using Tidecall.Game.BattleActions;
 
 namespace Tidecall.Game.UI;
@@ -8,6 +9,7 @@ public class PressReleaseButton : PressReleaseObject, IPressHandler, IHoverHandl
 {
     [Inject] private GetMainScopeCancellationToken? getCancellationToken = null;
     private UiGroup? group;
+    private AudioService? audioService;
     private bool isUi, isLetGo;
 
     public bool PlayClickSound { get; init; } = true;
@@ -48,6 +50,20 @@ public class PressReleaseButton : PressReleaseObject, IPressHandler, IHoverHandl
     {
         isUi = Object is UiRect;
         group = isUi ? Object.GetAbove<UiGroup>() : null;
+    }
+
+    protected override void OnEnabled() => OnClick += PlaySound;
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        OnClick -= PlaySound;
+    }
+
+    private void PlaySound()
+    {
+        if (PlayClickSound)
+            (audioService ??= Env.Di.TryResolve<AudioService>())?.Play(SoundId);
     }
 
     private async Task PressInWorld()

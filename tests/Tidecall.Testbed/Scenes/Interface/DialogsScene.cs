@@ -1,5 +1,7 @@
 using Tidecall.Content.Interface;
+using Tidecall.Game.Config;
 using Tidecall.Game.UI;
+
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Testbed;
@@ -15,6 +17,34 @@ public sealed class DialogsScene : TestScene
         var tabs = host.Open(Page()).Object.Require<MenuBar<Sheet>>();
         tabs.SetSelected(Sheet.Settings);
         Picture("page");
+
+        Step("tooltips");
+        host.Screens.EnqueueShowUIOverlay(SMItem.SMOverlay.TooltipOverlay);
+        foreach (var text in new[] { "Help", "Privacy policy", "Terms of service" })
+        {
+            host.Tap(text);
+            host.Run(0.6f);
+            Picture($"tooltip-{text[..4].ToLowerInvariant()}");
+        }
+
+        Step("information");
+        var info = tabs.Object.GetBelow<InfoButton>()!;
+        info.Initialize(new InfoPopupEntry
+        {
+            Title = FixedTexts.Key("About crews"),
+            Items =
+            [
+                new(FixedTexts.Key("Four to a boat"), FixedTexts.Key("A crew sails together, even while some of its sailors are asleep.")),
+                new("", FixedTexts.Key("Everybody gets a full share of the treasure.")),
+            ],
+        });
+        FixedTexts.Key("Got it");
+        host.Tap(info);
+        host.Await(SMItem.SMPopup.InfoPopup);
+        Check("a row without a title has its message", host.Shows("Everybody gets a full share of the treasure."));
+        Picture("information");
+        host.Tap("Got it");
+        host.Await("Settings");
 
         Step("a list under the other tab");
         host.Tap("Crews");
@@ -55,7 +85,8 @@ public sealed class DialogsScene : TestScene
         popup.Behind.Picture("character-cauldron", Around(540, 480, 400));
         popup.Ribbon("Smelt all", width: 652);
         popup.CloseButton();
-        popup.Panel.Text("Smelting turns gear into tide dust. Worn things and the best for each slot stay.", TextRole.Body.Sized(32), Centered(800, 780, 104));
+        popup.Panel.Text(
+            "Smelting turns gear into tide dust. Worn things and the best for each slot stay.", TextRole.Body.Sized(32), Centered(800, 780, 104));
         var well = popup.Panel.Well(Centered(978, 760, 124));
         well.Text("Always do this", TextRole.CardTitle.Left, At(196, 978, 500, 124));
         well.Toggle(At(748, 1004, 136, 72));
@@ -68,7 +99,7 @@ public sealed class DialogsScene : TestScene
     {
         var page = new PageFrame("Settings", "Settings", "harbour-background");
         var sheet = page.Sheet(top: 344);
-        page.CornerButton("icon-info");
+        page.InfoButton();
         var tabs = page.Body.Tabs(170, 740, sheetTop: 344, (Sheet.Crews, "Crews"), (Sheet.Settings, "Settings"));
         var sheets = new Dictionary<Sheet, Component> { [Sheet.Crews] = Crews(sheet.Area("Crews")), [Sheet.Settings] = Settings(sheet.Area("Settings")) };
         page.Root.Add(new MenuBar<Sheet> { Buttons = tabs, SheetByType = sheets });
@@ -104,9 +135,11 @@ public sealed class DialogsScene : TestScene
         Line(sound, 1004, "icon-sound", "Sounds").Slider(Around(644, 1004, 464, 80)).Value = 0.85f;
         Line(sound, 1128, "settings-buttons", "Buttons").Slider(Around(644, 1128, 464, 80)).Value = 0.5f;
 
-        sheet.Button("Help", Tone.Teal, At(82, 1260, 916, 116), "settings-help");
-        sheet.Button("Privacy policy", Tone.Sail, At(82, 1402, 448, 112), textSize: 32);
-        sheet.Button("Terms of service", Tone.Sail, At(550, 1402, 448, 112), textSize: 32);
+        sheet.Button("Help", Tone.Teal, At(82, 1260, 916, 116), "settings-help").WithTooltip("Opens at level 8");
+        sheet.Button("Privacy policy", Tone.Sail, At(82, 1402, 448, 112), textSize: 32)
+            .WithTooltip("What we keep about you, why we keep it and for how long.", TooltipOrientation.Right);
+        sheet.Button("Terms of service", Tone.Sail, At(550, 1402, 448, 112), textSize: 32)
+            .WithTooltip("The rules of the harbour", TooltipOrientation.DownRight);
         return sheet.Add(new MenuSheet());
     }
 

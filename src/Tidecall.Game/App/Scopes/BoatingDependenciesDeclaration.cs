@@ -1,3 +1,4 @@
+using Tidecall.Game.BattleActions;
 using Tidecall.Game.Battles;
 
 namespace Tidecall.Game.App;
@@ -15,6 +16,8 @@ public sealed class BoatingDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterInstance<GetBoatingScopeCancellationToken>(() => token);
         builder.RegisterInstance<GetNewBoatingScopeCancellationTokenSource>(() => CancellationTokenSource.CreateLinkedTokenSource(token));
         builder.RegisterEntryPoint<BattleManager>();
+        builder.RegisterInScene<BattleActionAssetManager>();
+        builder.RegisterEntryPoint<BattleActionManager>();
         builder.OnBuilt(di =>
         {
             Env.SetDi(di, Env.BoatingPriority);

@@ -1,0 +1,225 @@
+using Tidecall.Battle;
+using Tidecall.Game.App;
+using Tidecall.Game.Bundles;
+using Tidecall.Game.SkillGraphs;
+
+namespace Tidecall.Game.BattleActions;
+
+/// <summary>A value that a caller hands to an exposed parameter of a graph.</summary>
+public readonly record struct BASExposedParameter(object? Value, string ParamName);
+
+/// <summary>Starts the visual actions that the simulation and the battle client ask for, at most one exclusive one for each object.</summary>
+public sealed class BattleActionManager(
+    IResolver objectResolver,
+    GetBoatingScopeCancellationToken getCancellationToken,
+    IBattleManager battleManager,
+    Logger logger,
+    IMessageHub messageHub,
+    BattleActionAssetManager battleActionAssetManager)
+    : IStartable, IDisposable, IBundleRequestor,
+        IMessageReceiver<StartBASActionEvent>, IMessageReceiver<StartBASActionMultiEvent>, IMessageReceiver<StopBASEvent>,
+        IMessageReceiver<Message.Battle.BattlePositioningStarted>, IMessageReceiver<Message.Battle.BattleAboutToSetup>
+{
+    public const string LoggerTag = "[<color=#ff00c8><b>BattleActionSystem</b></color>]";
+    public const int DefaultGraphPriority = 0;
+
+    private readonly TagLogger tagLogger = logger.Get(LoggerTag);
+    private readonly Dictionary<SceneObject, ExclusiveGraph> activeExclusiveActions = [];
+    private readonly SceneObjectStorage globalStorage = new();
+    private CancellationTokenSource generation = CancellationTokenSource.CreateLinkedTokenSource(getCancellationToken());
+
+    private IBundleService<BattleActionBundleData>? Graphs => objectResolver.TryResolve<IBundleService<BattleActionBundleData>>();
+
+    public void Start()
+    {
+        battleManager.SubscribeMessageListener(this);
+        messageHub.Subscribe(this);
+    }
+
+    public void Dispose()
+    {
+        messageHub.Unsubscribe(this);
+        battleManager.UnsubscribeMessageListener(this);
+        FreeBundles();
+        generation.Cancel();
+    }
+
+    /// <summary>Runs the graph at "bundle/asset". An address that leads nowhere starts nothing.</summary>
+    public async Task StartFromAssetBundlePath(
+        string? assetBundlePath, SceneActionContext context, IEnumerable<BASExposedParameter>? parameters = null, int? priority = null)
+    {
+        if (assetBundlePath?.Split('/') is not [var bundle, var asset] || Graphs is not { } graphs)
+            return;
+
+        var token = generation.Token;
+        try
+        {
+            var data = await graphs.WaitForLoadedAsset(this, bundle, asset, token);
+            if (!token.IsCancellationRequested)
+                await StartGraph(data?.Graph, context, parameters, priority);
+        }
+        catch (Exception failure)
+        {
+            // A battle goes on without its looks.
+            tagLogger.Log(LogLevel.Debug, $"{assetBundlePath} was not played: {failure.Message}");
+        }
+    }
+
+    /// <summary>Completes normally when the run ends, be it done, cancelled, failed or refused.</summary>
+    /// <param name="priority">Makes the run the source's exclusive one, unless that has a higher priority.</param>
+    public async Task StartGraph(
+        BattleActionGraph? graph, SceneActionContext context, IEnumerable<BASExposedParameter>? parameters = null, int? priority = null,
+        CancellationToken cancellationToken = default)
+    {
+        if (graph is null)
+            return;
+
+        using var source = CancellationTokenSource.CreateLinkedTokenSource(generation.Token, cancellationToken);
+        var owner = context.Source;
+        if (priority is { } rank && !TryTakeOver(owner, new ExclusiveGraph(rank, graph.Name, source)))
+            return;
+
+        try
+        {
+            SetupExternalParameters(graph, context, parameters ?? []);
+            var run = new BattleActionLattix(graph, source.Token, context, tagLogger);
+            run.OnEntityInstantiated += objectResolver.Inject;
+            run.OnProcessorFinishedExecution += OnProcessorFinishedExecution;
+            await run.RunAsync();
+        }
+        catch (Exception failure)
+        {
+            tagLogger.Log(LogLevel.Error, $"Exception: in {graph.Name}: {failure}");
+        }
+        finally
+        {
+            if (owner is not null && activeExclusiveActions.GetValueOrDefault(owner).TokenSource == source)
+                activeExclusiveActions.Remove(owner);
+        }
+    }
+
+    public bool CanPlayGraph(SceneObject sourceEntity, int priority) =>
+        !activeExclusiveActions.TryGetValue(sourceEntity, out var running) || priority >= running.Priority;
+
+    /// <summary>Returns the name of the exclusive graph that was running, if any.</summary>
+    public string? CancelGraphForSceneObject(SceneObject sourceEntity)
+    {
+        if (!activeExclusiveActions.Remove(sourceEntity, out var running))
+            return null;
+
+        running.TokenSource.Cancel();
+        return running.GraphName;
+    }
+
+    public void StopAllGraphs()
+    {
+        using var stopped = generation;
+        generation = CancellationTokenSource.CreateLinkedTokenSource(getCancellationToken());
+        activeExclusiveActions.Clear();
+        stopped.Cancel();
+    }
+
+    public void FreeAllBattleAssets()
+    {
+        logger.Log(LogLevel.Debug, "Clearing all resources");
+        StopAllGraphs();
+        battleActionAssetManager.ReleaseAllResources();
+        FreeBundles();
+    }
+
+    public MessageAction OnMessageReceived(StartBASActionEvent message, bool consumed) => HandleGraphStartMessage(message);
+
+    public MessageAction OnMessageReceived(StartBASActionMultiEvent message, bool consumed) => HandleGraphStartMessage(message);
+
+    public MessageAction OnMessageReceived(StopBASEvent message, bool consumed)
+    {
+        if (!battleManager.IsPaused && ResolveEntityID(message.TargetID) is { } target)
+            CancelGraphForSceneObject(target);
+        return MessageAction.Ignored;
+    }
+
+    public MessageAction OnMessageReceived(Message.Battle.BattlePositioningStarted message, bool consumed)
+    {
+        LoadAll(message.BattleInfo.Data.SkillsData.Values);
+        LoadAll(message.BattleInfo.Data.SharedActionsData.Values);
+        return MessageAction.Ignored;
+    }
+
+    public MessageAction OnMessageReceived(Message.Battle.BattleAboutToSetup message, bool consumed)
+    {
+        FreeAllBattleAssets();
+        return MessageAction.Ignored;
+    }
+
+    private MessageAction HandleGraphStartMessage(IBASEvent message)
+    {
+        if (battleManager.IsPaused)
+            return MessageAction.Ignored;
+
+        var context = new SceneActionContext
+        {
+            Source = ResolveEntityID(message.AttackerID),
+            Targets = message.TargetIDs.ConvertAll(ResolveEntityID),
+            Storage = globalStorage,
+        };
+        if (!context.IsValid)
+            return MessageAction.Ignored;
+
+        List<BASExposedParameter> parameters = [.. message.Parameters.Select(each => new BASExposedParameter(each.Value, each.ParamName))];
+        StartFromAssetBundlePath(message.VisualActionID, context, parameters, message.IsExclusive ? DefaultGraphPriority : null).Forget();
+        return MessageAction.Consumed;
+    }
+
+    private bool TryTakeOver(SceneObject? owner, ExclusiveGraph run)
+    {
+        ArgumentNullException.ThrowIfNull(owner);
+        if (!CanPlayGraph(owner, run.Priority))
+            return false;
+
+        if (CancelGraphForSceneObject(owner) is { Length: > 0 } replaced)
+            logger.Log(LogLevel.Warning, $"{run.GraphName} with priority {run.Priority} cancelled and replace graph {replaced}");
+        activeExclusiveActions[owner] = run;
+        return true;
+    }
+
+    private void OnProcessorFinishedExecution(BattleActionLattix run)
+    {
+        if (run.GetSourceSceneObject() is { IsDestroyed: false } source)
+            activeExclusiveActions.Remove(source);
+    }
+
+    private void SetupExternalParameters(BattleActionGraph graph, SceneActionContext context, IEnumerable<BASExposedParameter> parameters)
+    {
+        foreach (var (value, name) in parameters)
+        {
+            if (graph.GetParameter(name) is { IsExposed: true } parameter)
+                context.SetParameter(name, parameter.Storage, ConvertParameterFromRPGEngineType(value));
+            else
+                tagLogger.Log(LogLevel.Error, $"Parameter {name} could not be found in graph {graph.Name} or is not an exposed parameter!");
+        }
+    }
+
+    private object? ConvertParameterFromRPGEngineType(object? value) => value switch
+    {
+        Vector2d point => new Vector2((float)point.X, (float)point.Y),
+        Entity entity => ResolveEntityID(entity.ID),
+        _ => value,
+    };
+
+    // Looked up at each call, because those who know the entities start graphs themselves.
+    private SceneObject? ResolveEntityID(string? entityID) =>
+        entityID is null ? null : objectResolver.TryResolve<IBattleEntities>()?.GetEntityForID(entityID);
+
+    private void LoadAll(IEnumerable<ActionSequenceData> sequences)
+    {
+        foreach (var entry in sequences.SelectMany(sequence => sequence.Resources).Distinct().Select(text => new SkillBundleEntry(text)))
+        {
+            if (entry is { IsValid: true, AssetCategory: "battleActions" })
+                Graphs?.WaitForLoadedAsset(this, entry.AssetBundle, entry.AssetName, getCancellationToken()).Forget();
+        }
+    }
+
+    private void FreeBundles() => Graphs?.FreeAllLoadedAssets(this);
+
+    private readonly record struct ExclusiveGraph(int Priority, string GraphName, CancellationTokenSource TokenSource);
+}

@@ -1,0 +1,90 @@
+namespace Tidecall.Game.BattleActions;
+
+/// <summary>A step of a visual action. The value nodes that feed it run just before it, those that it feeds just after.</summary>
+public abstract class BaseFlowNode : BaseGraphNode
+{
+    [Input(allowMultiple: true)] public FlowLink In { get; set; }
+
+    /// <summary>The value nodes upstream, the farthest first.</summary>
+    [Authored] public string[] Dependencies { get; set; } = [];
+
+    /// <summary>The value nodes downstream, the nearest first.</summary>
+    [Authored] public string[] Dependents { get; set; } = [];
+
+    /// <summary>Null for a step that is over at once.</summary>
+    public abstract IActionExecutor? GetExecutor();
+
+    public abstract IEnumerable<BaseFlowNode> GetNextNodes();
+
+    public virtual List<BaseFlowNode> GetAllOutputNodes() => LinkedBy(OutputPorts);
+
+    public List<BaseFlowNode> GetAllInputNodes() => LinkedBy(InputPorts);
+
+    public override void Preprocess()
+    {
+        Dependencies = BattleActionSystemHelper.GatherNodeDependencies(this, strict: false)!;
+        Dependents = BattleActionSystemHelper.GatherNodeDependents(this, strict: false)!;
+    }
+
+    public sealed override void Process(IGraphExecutionContext? context)
+    {
+    }
+
+    public void StartProcess(SceneActionContext context)
+    {
+        this.ProcessAll(Dependencies, context);
+        InputPorts.PullDatas();
+        OnStartProcess(context);
+    }
+
+    public void EndProcess(SceneActionContext context)
+    {
+        OnEndProcess(context);
+        InvokeOnProcessed();
+        HandleDependents(context);
+    }
+
+    protected static List<BaseFlowNode> LinkedBy(IEnumerable<NodePort> ports) =>
+        [.. ports.Where(port => port.FieldInfo.Type == typeof(FlowLink)).SelectMany(port => port.ConnectedNodes).OfType<BaseFlowNode>()];
+
+    protected void HandleDependents(SceneActionContext context)
+    {
+        OutputPorts.PushDatas();
+        this.ProcessAll(Dependents, context);
+    }
+
+    protected virtual void OnStartProcess(SceneActionContext context)
+    {
+    }
+
+    protected virtual void OnEndProcess(SceneActionContext context)
+    {
+    }
+}
+
+/// <summary>A step with one way out.</summary>
+public abstract class FlowNode : BaseFlowNode
+{
+    [Output(allowMultiple: true)] public FlowLink Out { get; set; }
+
+    public override IEnumerable<BaseFlowNode> GetNextNodes() => GetAllOutputNodes();
+
+    /// <summary>An executor that does its work and is done.</summary>
+    protected static IActionExecutor AtOnce(Action work) => AtOnce(_ => work());
+
+    /// <inheritdoc cref="AtOnce(Action)"/>
+    protected static IActionExecutor AtOnce(Action<GenericActionExecutor> work) => new GenericActionExecutor((services, _) =>
+    {
+        work(services);
+        return Task.CompletedTask;
+    });
+}
+
+/// <summary>Passes the flow on.</summary>
+public class NOPNode : FlowNode
+{
+    public sealed override IActionExecutor? GetExecutor() => null;
+}
+
+/// <summary>Passes the flow on once every step that leads to it has finished.</summary>
+public sealed class WaitOnAllInputsNode : NOPNode;

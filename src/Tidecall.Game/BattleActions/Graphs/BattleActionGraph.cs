@@ -1,0 +1,10 @@
+namespace Tidecall.Game.BattleActions;
+
+/// <summary>What is seen and heard of one deed in a battle. All runs share it; <see cref="BattleActionManager"/> starts them.</summary>
+public class BattleActionGraph : ParameterizedGraphBase
+{
+    public BattleActionParameter? GetParameter(string name) => GraphParameters.Find(each => each.Name == name) as BattleActionParameter;
+}
+
+/// <summary>The kind of graph that may mark the moment of a hit.</summary>
+public sealed class BattleActionAttackGraph : BattleActionGraph;

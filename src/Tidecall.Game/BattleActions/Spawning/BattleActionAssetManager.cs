@@ -1,0 +1,59 @@
+namespace Tidecall.Game.BattleActions;
+
+/// <summary>The pools of everything that graphs put into the world, one for each template.</summary>
+public sealed class BattleActionAssetManager : Component
+{
+    public const string LogTag = "[<color=#ff00c8><b>BattleActionAssetManager</b></color>]";
+
+    private readonly TemplatePoolProvider<BattleActionAsset> poolProvider = new();
+
+    [Inject] private readonly IResolver objectResolver = null!;
+
+    /// <param name="prepare">Sees the instance before it is switched on.</param>
+    public SceneObject Instantiate(BattleActionAsset template, Action<SceneObject>? prepare = null)
+    {
+        var key = $"{template.Object.Id} {template.Object.Name}";
+        if (poolProvider.GetPool(key) is null)
+        {
+            poolProvider.RegisterPool(new()
+            {
+                Key = key,
+                CreateItemFunction = () => template.Copy(Object, objectResolver, beforeWaking: copy => copy.Active = false),
+                ActivateItemFunction = asset => asset.PoolID = key,
+                FreeItemFunction = Free,
+                DisposeItemFunction = Discard,
+            });
+        }
+
+        var instance = poolProvider.GetPool(key)!.GetItem().Object;
+        prepare?.Invoke(instance);
+        instance.Active = true;
+        return instance;
+    }
+
+    public void Release(SceneObject? instance) => Release(instance?.Get<BattleActionAsset>());
+
+    public void Release(BattleActionAsset? asset)
+    {
+        if (asset.Exists() && asset.PoolID.Length > 0)
+            poolProvider.GetPool(asset.PoolID)?.FreeItem(asset);
+    }
+
+    /// <summary>Destroys every instance, also those in use.</summary>
+    public void ReleaseAllResources() => poolProvider.Dispose();
+
+    protected override void OnDestroyed() => ReleaseAllResources();
+
+    private static void Free(BattleActionAsset asset)
+    {
+        asset.EndUse();
+        asset.Object.GetAllBelow<ParentConstraint>(includeInactive: true).ForEach(constraint => constraint.Destroy());
+        asset.Object.Active = false;
+    }
+
+    private static void Discard(BattleActionAsset asset)
+    {
+        asset.EndUse();
+        asset.Object.Destroy();
+    }
+}

@@ -1,0 +1,9 @@
+using Tidecall.Game.BattleActions;
+
+namespace Tidecall.Game.Bundles;
+
+/// <summary>A visual action, at the address by which skills name it.</summary>
+public sealed class BattleActionBundleData : Asset
+{
+    public BattleActionGraph Graph { get; init; } = null!;
+}

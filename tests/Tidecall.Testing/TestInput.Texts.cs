@@ -13,7 +13,8 @@ public static partial class TestInput
         (Label? Label, Vector2 Place) seen = default;
         for (var time = 0f; time < seconds; time += TestHost.FrameSeconds)
         {
-            var label = host.ShownLabels().LastOrDefault(label => label.Text == text && label.Object.CanBeTapped() && UiGroup.Allows(label.Object));
+            var label =
+                host.ShownLabels().LastOrDefault(label => label.Text == text && label.Object.CanBeTapped() && UiGroup.Allows(label.Object));
             if (label != null && seen == (label, Middle(label.Object)))
             {
                 host.Tap(label);

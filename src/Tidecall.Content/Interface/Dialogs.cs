@@ -32,14 +32,16 @@ public sealed class Dialogs : IContentModule
         var title = popup.Ribbon("");
         popup.CloseButton();
         var holder = popup.Panel.Column(Size(840, 0), stretch: false);
-        return popup.Root.Add(new DynamicContentChoicePopup { Title = title, ContentContainer = holder, ButtonsContainer = Choices(popup) });
+        return popup.Root.Add(
+            new DynamicContentChoicePopup { Title = title, ContentContainer = holder, ButtonsContainer = Choices(popup) });
     }
 
     private static ChoicePopupItemContainer Choices(PopupFrame popup)
     {
         var cell = Piece("Choice", 700, 128);
         var button = cell.Button("", Tone.Teal, cell.Box());
-        var item = cell.Add(new ChoicePopupItem { Button = button, Text = button.Caption(), Skin = Skin(Tone.Teal), LastSkin = Skin(Tone.Sail) });
+        var item =
+            cell.Add(new ChoicePopupItem { Button = button, Text = button.Caption(), Skin = Skin(Tone.Teal), LastSkin = Skin(Tone.Sail) });
         return popup.Panel.Column(Size(700, 0), spacing: 18).Add(new ChoicePopupItemContainer { ItemTemplate = item });
     }
 
@@ -49,7 +51,8 @@ public sealed class Dialogs : IContentModule
         var title = popup.Panel.Label(TextRole.SailHeading.Sized(46).Wrapping, Size(740, 0));
         var message = popup.Panel.Label(Message, Size(740, 0));
         var button = popup.MainButton("");
-        return popup.Root.Add(new ConfirmationPopup { Title = title, MessageLabel = message, ConfirmButton = button, Confirm = button.Caption() });
+        return popup.Root.Add(
+            new ConfirmationPopup { Title = title, MessageLabel = message, ConfirmButton = button, Confirm = button.Caption() });
     }
 
     private static InfoPopup Information()

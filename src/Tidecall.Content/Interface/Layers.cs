@@ -29,7 +29,8 @@ public sealed class Layers : IContentModule
     {
         var screen = Screen("Character menu");
         var menu = screen.Area("Menu");
-        var gear = Entry(menu, "character-equip", 886, UiElementId.CharacterPageMenuEquipButton).Opens(SMItem.SMScreen.CharacterDetailsPage);
+        var gear =
+            Entry(menu, "character-equip", 886, UiElementId.CharacterPageMenuEquipButton).Opens(SMItem.SMScreen.CharacterDetailsPage);
         var skills = Entry(menu, "icon-skills", 994, UiElementId.CharacterPageMenuSkillsButton).Opens(SMItem.SMScreen.CharacterSkillsPage);
         return screen.Add(new SMMenuOverlay { VisualHolder = menu, MenuElements = [gear, skills] });
     }

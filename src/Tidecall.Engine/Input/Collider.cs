@@ -1,6 +1,8 @@
 namespace Tidecall.Engine;
 
-/// <summary>A shape in the world that the pointer can be over. Handlers on its object get enter, exit, down and up, even through the UI.</summary>
+/// <summary>
+/// A shape in the world that the pointer can be over. Handlers on its object get enter, exit, down and up, even through the UI.
+/// </summary>
 public abstract class Collider : Component
 {
     internal static Collider? At(Vector2 pixel)

@@ -38,7 +38,9 @@ public static class Input
 
     public static float Axis(string name) => AxisSource(name);
 
-    /// <summary>"Mouse X" and "Mouse Y" are a tenth of this frame's movement in pixels, "Mouse ScrollWheel" a tenth of the notches.</summary>
+    /// <summary>
+    /// "Mouse X" and "Mouse Y" are a tenth of this frame's movement in pixels, "Mouse ScrollWheel" a tenth of the notches.
+    /// </summary>
     public static float DeviceAxis(string name) => name switch
     {
         "Mouse X" => System.PointerMovement.X / 10,

@@ -1,6 +1,8 @@
 namespace Tidecall.Engine;
 
-/// <summary>Where the window, or a test, reports what the player does. Nothing is lost, however short: the next frame takes it all.</summary>
+/// <summary>
+/// Where the window, or a test, reports what the player does. Nothing is lost, however short: the next frame takes it all.
+/// </summary>
 public sealed class InputQueue
 {
     internal List<InputEvent> Events { get; } = [];

@@ -4,7 +4,9 @@ namespace Tidecall.Engine;
 /// <param name="Delta">Movement since the last event; for the wheel, its notches.</param>
 public readonly record struct PointerEvent(Vector2 Position, Vector2 Delta, Vector2 PressPosition);
 
-/// <summary>"Up" comes to whatever got "down", wherever the pointer is; at once, with the button still held, when a drag begins elsewhere.</summary>
+/// <summary>
+/// "Up" comes to whatever got "down", wherever the pointer is; at once, with the button still held, when a drag begins elsewhere.
+/// </summary>
 public interface IPressHandler
 {
     void OnPointerDown(PointerEvent pointer);

@@ -101,7 +101,8 @@ internal sealed class PointerRouter
     }
 
     public void Turn(Vector2 position, Vector2 notches) =>
-        Send<IWheelHandler>(Nearest<IWheelHandler>(Hit(position)), At(position) with { Delta = notches }, static (handler, e) => handler.OnWheel(e));
+        Send<IWheelHandler>(
+            Nearest<IWheelHandler>(Hit(position)), At(position) with { Delta = notches }, static (handler, e) => handler.OnWheel(e));
 
     private static void Lift(ref SceneObject? holder, PointerEvent pointer)
     {
@@ -126,7 +127,8 @@ internal sealed class PointerRouter
         return null;
     }
 
-    private static bool IsOnOrBelow(SceneObject? item, SceneObject? ancestor) => item != null && ancestor != null && item.IsAtOrBelow(ancestor);
+    private static bool IsOnOrBelow(SceneObject? item, SceneObject? ancestor) =>
+        item != null && ancestor != null && item.IsAtOrBelow(ancestor);
 
     private static void Send<T>(SceneObject? item, PointerEvent pointer, Action<T, PointerEvent> tell)
     {

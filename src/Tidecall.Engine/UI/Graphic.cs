@@ -42,7 +42,9 @@ public abstract class Graphic : Component
 
     public UiMesh Mesh { get; } = new();
 
-    /// <summary>False when the mesh has the colour built in (text with an outline of another colour): then only the alpha is applied.</summary>
+    /// <summary>
+    /// False when the mesh has the colour built in (text with an outline of another colour): then only the alpha is applied.
+    /// </summary>
     protected internal virtual bool TintsMesh => true;
 
     internal Rect MeshBounds { get; private set; }

@@ -23,7 +23,8 @@ public sealed class LayoutTests : UiTest
     [Fact]
     public void ChangesDeepInsideReachTheOutermostFitterInOneFrame()
     {
-        var column = Box(Root, 0, 0, 320, 0, new StackLayout { Direction = Axis.Vertical, Stretches = true }, new SizeFitter { FitsHeight = true });
+        var column =
+            Box(Root, 0, 0, 320, 0, new StackLayout { Direction = Axis.Vertical, Stretches = true }, new SizeFitter { FitsHeight = true });
         var grid = Box(column, 0, 0, 0, 0, new GridLayout { CellSize = new Vector2(100, 50), Spacing = new Vector2(10) });
         var text = new Paragraph { Area = 32000 };
         Box(column, 0, 0, 0, 0, text);

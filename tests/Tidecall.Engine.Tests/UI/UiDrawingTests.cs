@@ -45,7 +45,8 @@ public sealed class UiDrawingTests : UiTest
         Box(mask, 0, 70, 50, 50, new Image { Sprite = Icon });
         var list = Draw();
 
-        Assert.Equal([(Icon.Texture, 8), (Icon.Texture, 4), (Panel.Texture, 4)], list.Batches.ToArray().Select(batch => (batch.Picture!, batch.Count)));
+        var batches = list.Batches.ToArray().Select(batch => (batch.Picture!, batch.Count));
+        Assert.Equal([(Icon.Texture, 8), (Icon.Texture, 4), (Panel.Texture, 4)], batches);
         Assert.Equal(new Rect(100, 100, 100, 60), list.Batches[1].Clip.Bounds);
         Assert.Equal(64u, list.Vertices[4].Color >> 24);
     }
@@ -81,7 +82,8 @@ public sealed class UiDrawingTests : UiTest
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
-    private static Vector2[] Corners(UiDrawList list) => [.. list.Vertices.ToArray().Select(vertex => Vector2.Round(vertex.Position * 100) / 100)];
+    private static Vector2[] Corners(UiDrawList list) =>
+        [.. list.Vertices.ToArray().Select(vertex => Vector2.Round(vertex.Position * 100) / 100)];
 
     private static Rect Bounds(Vector2[] corners) => Rect.Between(corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
 

@@ -2,6 +2,8 @@ using Tidecall.Content.Interface;
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
+using Tidecall.Game.World;
+
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Game.Tests.UI;
@@ -81,6 +83,47 @@ public sealed class ButtonTests : IDisposable
         toggle.ToggleAvailable = false;
         host.Tap(toggle);
         Assert.False(toggle.IsToggleOn);
+    }
+
+    [Fact]
+    public void AThingInTheWorldIsClickedOnlyWhereNoInterfaceCoversIt()
+    {
+        var (button, clicks) = (new PressReleaseButton(), 0);
+        button.OnClick += () => clicks++;
+        host.Add(new SceneObject("Camera") { new Camera() });
+        host.Add(new SceneObject("Chest") { new BoxCollider(), button }).Position = new Vector3(0, 0, 3);
+        screen.Panel(At(0, 0, 540, 1920));
+        host.Show(screen);
+        Vector2 free = new(600, 960), covered = new(500, 960);
+
+        host.Tap(covered);
+        host.Drag(free, covered);
+        host.Tap(Away);
+        Assert.Equal(0, clicks);
+
+        host.Tap(free);
+        Input.Queue.PressPointer();
+        host.Release();
+        Assert.Equal((2, false), (clicks, button.IsPressed));
+    }
+
+    [Fact]
+    public void ATopEffectIsReusedAtTheButtonsPresentPlace()
+    {
+        var layer = screen.Area("Effects").Add(new UiVfxCanvas());
+        var button = screen.Button("Go", Tone.Gold, At(100, 100, 300, 128));
+        var spark = new UiRect("Spark") { new LifeTime { AutoRelease = true, Duration = 0.5f } };
+        button.Modules.Add(new UberUiComponentModuleButtonClickTopVfx { ActiveVfxTemplate = spark });
+        new Container(host.Services, builder => builder.RegisterInstance(layer)).InjectTree(screen);
+        host.Add(new UiRect { new Canvas(), screen });
+
+        host.Tap(button);
+        host.Run(1);
+        Assert.False(layer.Object.Children.Single().Active);
+        button.UiRect.AnchoredPosition += new Vector2(200, -200);
+        host.Tap(button);
+
+        Assert.Equal((true, button.Object.Position), (layer.Object.Children.Single().Active, layer.Object.Children.Single().Position));
     }
 
     [Fact]

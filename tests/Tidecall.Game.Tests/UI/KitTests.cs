@@ -1,4 +1,6 @@
 using Tidecall.Content.Interface;
+using Tidecall.Game.Tutorial;
+
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Game.Tests.UI;
@@ -23,6 +25,23 @@ public sealed class KitTests
         Assert.Equal(new Rect(cardX, 620, 880, 900 + growth), card.WorldRect);
         Assert.Equal(new Rect(cardX, 620, 400, 100), footer.WorldRect);
         Assert.Equal(new Rect(hudX, height - 50, 50, 50), hud.WorldRect);
+    }
+
+    [Fact]
+    public void AnIdlePageAllocatesNothing()
+    {
+        using var host = new InterfaceHost();
+        var page = new PageFrame("Page", "Title", "harbour-background");
+        var card = page.Sheet(top: 300).ScrollList(At(64, 340, 950, 1200)).Content.Card(Size(900, 2000));
+        card.Button("Go", Tone.Gold, At(20, 20, 300, 128), "icon-coin").WithId(UiElementId.MapButton).Highlight().Active = true;
+        var field = card.Field(At(20, 200, 600, 100), "Name");
+        host.Show(page.Root);
+        host.Tap(field);
+        host.Run(2);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        host.Run(1);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
     [Fact]

@@ -98,7 +98,8 @@ public sealed class StandardScreenTests : IDisposable
 
         host.OpenPopup(SMItem.SMPopup.ChoicePopup, question);
         host.Frames(3);
-        Assert.Equal(["Way 1", "Way 2", "Way 3"], registry.GetRegisteredComponents().Select(id => registry.GetComponent(id)!.Caption().Text));
+        Assert.Equal(
+            ["Way 1", "Way 2", "Way 3"], registry.GetRegisteredComponents().Select(id => registry.GetComponent(id)!.Caption().Text));
         host.Tap("Way 4");
         host.Await("Home");
         host.OpenPopup(SMItem.SMPopup.ChoicePopup, question);

@@ -14,7 +14,8 @@ public static partial class Kit
     /// A button in the kit's look; up to 104 high it is a small one. An empty text is the screen's code to set, through
     /// <see cref="Caption"/>; null leaves only the icon.
     /// </summary>
-    public static UberUiComponent Button(this UiRect parent, string? text, Tone tone, Place place, string? icon = null, float textSize = 0) =>
+    public static UberUiComponent Button(
+        this UiRect parent, string? text, Tone tone, Place place, string? icon = null, float textSize = 0) =>
         Universal(parent.Pressable(text is null or "" ? icon ?? "Button" : text, place), Dress(text, tone, icon, textSize));
 
     /// <summary>The same without id and modules: for whatever lives outside the main scene.</summary>
@@ -22,8 +23,11 @@ public static partial class Kit
         this UiRect parent, string? text, Tone tone, Place place, string? icon = null, float textSize = 0) =>
         Plain(parent.Pressable(text is null or "" ? icon ?? "Button" : text, place), Dress(text, tone, icon, textSize));
 
-    /// <summary>A round button in a brass ring, with a fixed caption below if one is given. The place is the square around the ring.</summary>
-    public static UberUiComponent Porthole(this UiRect parent, string icon, Place place, string? caption = null, string ring = "porthole") =>
+    /// <summary>
+    /// A round button in a brass ring, with a fixed caption below if one is given. The place is the square around the ring.
+    /// </summary>
+    public static UberUiComponent Porthole(
+        this UiRect parent, string icon, Place place, string? caption = null, string ring = "porthole") =>
         Universal(parent.Pressable(caption ?? icon, place), DressPorthole(icon, caption, ring));
 
     public static PressReleaseButton PlainPorthole(this UiRect parent, string icon, Place place, string? caption = null) =>
@@ -38,8 +42,8 @@ public static partial class Kit
         });
 
     /// <summary>Makes a card, a slot or an empty area a button. It gives a little under the finger.</summary>
-    public static UberUiComponent Tappable(this UiRect rect, float pressedScale = 0.96f) =>
-        Universal(TakePresses(rect), (root, inactive) => new ButtonLook { Content = root, PressedScale = pressedScale, InactiveState = inactive });
+    public static UberUiComponent Tappable(this UiRect rect, float pressedScale = 0.96f) => Universal(
+        TakePresses(rect), (root, inactive) => new ButtonLook { Content = root, PressedScale = pressedScale, InactiveState = inactive });
 
     /// <summary>The label of a button of the kit.</summary>
     public static Label Caption(this Component button) => button.Object.Require<ButtonLook>().Caption!;

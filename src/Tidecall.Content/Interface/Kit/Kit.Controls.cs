@@ -29,7 +29,8 @@ public static partial class Kit
         var root = parent.Area("Field", place).Faced("field", takesTaps: true);
         var window = root.Area("Window").Inset(new Padding(32, 8, 32 + spareRight, 8));
         window.Add(new RectMask());
-        var hint = window.Text(placeholder, TextRole.Note.Left.Sized(30).In(Palette.SecondText.WithAlpha(0.75f)) with { Fit = TextFit.Shrink });
+        var hint =
+            window.Text(placeholder, TextRole.Note.Left.Sized(30).In(Palette.SecondText.WithAlpha(0.75f)) with { Fit = TextFit.Shrink });
         var line = window.Label(TextRole.CardTitle.Left.Sized(34) with { Fit = TextFit.Overflow });
         line.ReadsTags = false;
         var box = window.Box();

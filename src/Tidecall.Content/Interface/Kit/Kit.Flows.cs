@@ -65,7 +65,9 @@ public static partial class Kit
     public static ScrollView ScrollGrid(this UiRect parent, Place place, Vector2 cell, float spacing = 16) => parent.Scroller(place)
         .Finish(content => content.Add(new GridLayout { CellSize = cell, Spacing = new(spacing), Alignment = new(0.5f, 0) }));
 
-    /// <summary>The rectangles of a scroll view, for views of another class. The content follows the layout group that it is given.</summary>
+    /// <summary>
+    /// The rectangles of a scroll view, for views of another class. The content follows the layout group that it is given.
+    /// </summary>
     public static ScrollParts Scroller(this UiRect parent, Place place, Axis direction = Axis.Vertical, bool hasBar = true)
     {
         var root = parent.Area("Scroll view", place);
@@ -76,7 +78,10 @@ public static partial class Kit
         var viewport = new UiRect("Viewport") { Pivot = corner }.Inset(new Padding(0, 0, barRoom, 0));
         var content = new UiRect("Content")
         {
-            Pivot = corner, AnchorMin = isVertical ? corner : Vector2.Zero, AnchorMax = isVertical ? Vector2.One : corner, SizeDelta = default,
+            Pivot = corner,
+            AnchorMin = isVertical ? corner : Vector2.Zero,
+            AnchorMax = isVertical ? Vector2.One : corner,
+            SizeDelta = default,
         };
         content.Add(new SizeFitter { FitsHeight = isVertical, FitsWidth = !isVertical });
         viewport.Add(new RectMask());

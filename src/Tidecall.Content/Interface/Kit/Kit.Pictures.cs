@@ -6,12 +6,15 @@ public enum Surface { Sail, Navy, Gold }
 
 public static partial class Kit
 {
-    /// <summary>A picture by its file's name: sliced if it has a border, else in its own proportions. Null leaves it to the screen's code.</summary>
+    /// <summary>
+    /// A picture by its file's name: sliced if it has a border, else in its own proportions. Null leaves it to the screen's code.
+    /// </summary>
     public static Image Picture(this UiRect parent, string? sprite, Place place = default) =>
         parent.Area(sprite ?? "Picture", place).Add(ImageOf(sprite));
 
     /// <summary>A plain colour.</summary>
-    public static Image Tint(this UiRect parent, Color color, Place place = default) => parent.Area("Tint", place).Add(new Image { Color = color });
+    public static Image Tint(this UiRect parent, Color color, Place place = default) =>
+        parent.Area("Tint", place).Add(new Image { Color = color });
 
     /// <summary>A picture that repeats: the rail, the awning, a rope.</summary>
     public static Image Tiles(this UiRect parent, string sprite, Place place = default) =>

@@ -49,7 +49,8 @@ public readonly record struct Place(float X, float Y, float Width, float Height)
 
     public Place Moved(float right, float down) => this with { X = X + right, Y = Y + down };
 
-    public Place Inset(float sides, float ends) => this with { X = X + sides, Y = Y + ends, Width = Width - 2 * sides, Height = Height - 2 * ends };
+    public Place Inset(float sides, float ends) =>
+        this with { X = X + sides, Y = Y + ends, Width = Width - 2 * sides, Height = Height - 2 * ends };
 
     public Place Inset(float all) => Inset(all, all);
 }

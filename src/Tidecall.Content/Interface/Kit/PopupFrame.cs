@@ -42,7 +42,8 @@ public sealed class PopupFrame
     public UberUiComponent CloseButton(bool closesByItself = true)
     {
         var box = Panel.Box();
-        var button = Panel.Button(null, Tone.Coral, Around(box.EndX - 34, box.Y + 8, CloseSize).Right.Floating, "icon-close").Named("Close");
+        var button =
+            Panel.Button(null, Tone.Coral, Around(box.EndX - 34, box.Y + 8, CloseSize).Right.Floating, "icon-close").Named("Close");
         return closesByItself ? button.Closing() : button;
     }
 

@@ -120,7 +120,8 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
     {
         var time = Clock.UnscaledDeltaTime;
         if (time > 0 && IsDragged)
-            Velocity = HasInertia ? Vector2.Lerp(Velocity, (Content.AnchoredPosition - lastPosition) / time, Share(20, time)) : Vector2.Zero;
+            Velocity =
+                HasInertia ? Vector2.Lerp(Velocity, (Content.AnchoredPosition - lastPosition) / time, Share(20, time)) : Vector2.Zero;
         else if (time > 0)
             Coast(time);
 

@@ -10,7 +10,9 @@ public sealed class TextField : Control, IClickHandler, IKeyboardFocus
     private bool isAllSelected;
     private float blinkStart;
 
-    /// <summary>Left-aligned, unbroken and literal. It fills its parent, which masks it, and slides in it to keep the caret in view.</summary>
+    /// <summary>
+    /// Left-aligned, unbroken and literal. It fills its parent, which masks it, and slides in it to keep the caret in view.
+    /// </summary>
     public Label Label { get; init; } = null!;
 
     /// <summary>Shown while the text is empty.</summary>

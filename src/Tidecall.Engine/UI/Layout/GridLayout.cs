@@ -25,7 +25,8 @@ public sealed class GridLayout : LayoutGroup
         {
             const float Slack = 0.01f;
             var i = (int)Direction;
-            return CellsPerLine > 0 ? CellsPerLine : Math.Max(1, (int)((Room(Direction) + Spacing[i] + Slack) / (CellSize[i] + Spacing[i])));
+            var fitting = (int)((Room(Direction) + Spacing[i] + Slack) / (CellSize[i] + Spacing[i]));
+            return CellsPerLine > 0 ? CellsPerLine : Math.Max(1, fitting);
         }
     }
 
@@ -51,7 +52,8 @@ public sealed class GridLayout : LayoutGroup
 
     protected override int Fingerprint() => HashCode.Combine(base.Fingerprint(), CellSize, Spacing, CellsPerLine);
 
-    private int Cells(Axis axis, int count) => axis == Direction ? Math.Min(count, LineCapacity) : (count + LineCapacity - 1) / LineCapacity;
+    private int Cells(Axis axis, int count) =>
+        axis == Direction ? Math.Min(count, LineCapacity) : (count + LineCapacity - 1) / LineCapacity;
 
     private float Extent(Axis axis, int cells) => Math.Max(cells * (CellSize + Spacing)[(int)axis] - Spacing[(int)axis], 0);
 }

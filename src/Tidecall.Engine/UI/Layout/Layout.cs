@@ -29,7 +29,9 @@ public static class Layout
         Arrange(rect, Axis.Vertical);
     }
 
-    /// <summary>The wishes of the rectangle's components, overruled by its <see cref="LayoutElement"/>; without any, its present size.</summary>
+    /// <summary>
+    /// The wishes of the rectangle's components, overruled by its <see cref="LayoutElement"/>; without any, its present size.
+    /// </summary>
     public static LayoutSize Measure(UiRect rect, Axis axis)
     {
         LayoutSize? wish = null;
@@ -39,7 +41,8 @@ public static class Layout
                 continue;
 
             var (own, other) = (element.Measure(axis), wish ?? default);
-            wish = new LayoutSize(Math.Max(own.Min, other.Min), Math.Max(own.Preferred, other.Preferred), Math.Max(own.Flexible, other.Flexible));
+            wish = new LayoutSize(
+                Math.Max(own.Min, other.Min), Math.Max(own.Preferred, other.Preferred), Math.Max(own.Flexible, other.Flexible));
         }
 
         var present = Math.Max(rect.Size[(int)axis], 0);
@@ -48,7 +51,9 @@ public static class Layout
             : wish ?? new LayoutSize(present, present, 0);
     }
 
-    /// <summary>Rebuilds what is out of date. A change deep inside can move its surroundings, so it goes round until all is still.</summary>
+    /// <summary>
+    /// Rebuilds what is out of date. A change deep inside can move its surroundings, so it goes round until all is still.
+    /// </summary>
     internal static void Settle(SceneObject root)
     {
         const int MostRounds = 4;

@@ -67,7 +67,8 @@ public sealed class StackLayout : LayoutGroup
         var position = flexible > 0 ? 0 : spare * Alignment[(int)Direction];
         for (var i = 0; i < members.Count; i++)
         {
-            var length = float.Lerp(wishes[i].Min, wishes[i].Preferred, granted) + (flexible > 0 ? spare * wishes[i].Flexible / flexible : 0);
+            var length =
+                float.Lerp(wishes[i].Min, wishes[i].Preferred, granted) + (flexible > 0 ? spare * wishes[i].Flexible / flexible : 0);
             Place(members[i], Direction, position, length);
             position += length + Spacing;
         }

@@ -19,7 +19,8 @@ public sealed class UiElementsRegistry(Logger logger) : ILateTickable
         if (components.ContainsKey(id))
         {
             Unregister(id, setId);
-            logger.Log(LogLevel.Warning, $"UiElementsRegistry: component '{id}' is already registered. It will be overriden with a new one.");
+            logger.Log(
+                LogLevel.Warning, $"UiElementsRegistry: component '{id}' is already registered. It will be overriden with a new one.");
         }
 
         components[id] = component;

@@ -1,6 +1,8 @@
 namespace Tidecall.Game.Tutorial;
 
-/// <summary>Fires at an interval, so many times; a negative count has no end. Without an interval, a finite run passes inside the call.</summary>
+/// <summary>
+/// Fires at an interval, so many times; a negative count has no end. Without an interval, a finite run passes inside the call.
+/// </summary>
 public class PeriodicTrigger(float interval, long maxRepeats, TimeBase delayType) : IConditionalTrigger
 {
     private CancellationTokenSource? run;

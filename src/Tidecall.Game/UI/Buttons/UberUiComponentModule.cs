@@ -1,6 +1,8 @@
 namespace Tidecall.Game.UI;
 
-/// <summary>A pluggable part of a universal button. It is enabled while the button is, and hears its taps even while it is inactive.</summary>
+/// <summary>
+/// A pluggable part of a universal button. It is enabled while the button is, and hears its taps even while it is inactive.
+/// </summary>
 public abstract class UberUiComponentModule : IData
 {
     public bool Enabled { get; private set; }

@@ -2,8 +2,11 @@ using Tidecall.Game.Tutorial;
 
 namespace Tidecall.Game.UI;
 
-/// <param name="OnChose">Called when the popup is hidden, with no choice if it was just closed, and with the popup's additional data.</param>
-public abstract record ChoicePopupArgument(string Title, IReadOnlyList<ChoiceDescription> Choices, Action<ChoiceDescription?, object?>? OnChose);
+/// <param name="OnChose">
+/// Called when the popup is hidden, with no choice if it was just closed, and with the popup's additional data.
+/// </param>
+public abstract record ChoicePopupArgument(
+    string Title, IReadOnlyList<ChoiceDescription> Choices, Action<ChoiceDescription?, object?>? OnChose);
 
 /// <summary>A popup with a button for each choice.</summary>
 public abstract class BaseChoicePopup<T> : StandardFlowPopup<T> where T : ChoicePopupArgument

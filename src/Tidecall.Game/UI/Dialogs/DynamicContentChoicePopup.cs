@@ -1,6 +1,8 @@
 namespace Tidecall.Game.UI;
 
-/// <summary>A choice about something that the caller draws. The caller gets its content back with the choice, to read what was entered.</summary>
+/// <summary>
+/// A choice about something that the caller draws. The caller gets its content back with the choice, to read what was entered.
+/// </summary>
 public sealed class DynamicContentChoicePopup : BaseChoicePopup<DynamicContentChoicePopup.Argument>
 {
     [Inject] private IResolver resolver = null!;
@@ -24,8 +26,9 @@ public sealed class DynamicContentChoicePopup : BaseChoicePopup<DynamicContentCh
     public sealed record Argument<T> : Argument where T : class, IDestroyable
     {
         public Argument(
-            string title, T template, Action<T>? initialize, Action<ChoiceDescription?, T>? onChose, IReadOnlyList<ChoiceDescription> choices)
-            : base(title, template, content => initialize?.Invoke((T)content), (choice, content) => onChose?.Invoke(choice, (T)content!), choices)
+            string title, T template, Action<T>? initialize, Action<ChoiceDescription?, T>? onChose,
+            IReadOnlyList<ChoiceDescription> choices)
+            : base(title, template, made => initialize?.Invoke((T)made), (choice, made) => onChose?.Invoke(choice, (T)made!), choices)
         {
         }
     }

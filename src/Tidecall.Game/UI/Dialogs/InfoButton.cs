@@ -14,5 +14,6 @@ public sealed class InfoButton : Component
     public void Initialize(InfoPopupEntry entry) => data = entry;
 
     protected override void OnStarted() =>
-        Button.OnClick += () => screenManager.EnqueueShowPopup(SMItem.SMPopup.InfoPopup, new InfoPopup.Argument(data), TransitionType.Default);
+        Button.OnClick += () => screenManager.EnqueueShowPopup(
+            SMItem.SMPopup.InfoPopup, new InfoPopup.Argument(data), TransitionType.Default);
 }

@@ -14,5 +14,6 @@ public sealed class SystemUtilsService(ScreenManager screenManager)
     }
 
     public void DisplayToast(string message, float duration = DefaultToastDuration) =>
-        screenManager.EnqueueShowUIOverlay(SMItem.SMOverlay.ToastNotificationOverlay, new ToastNotificationOverlay.Argument(message, duration));
+        screenManager.EnqueueShowUIOverlay(
+            SMItem.SMOverlay.ToastNotificationOverlay, new ToastNotificationOverlay.Argument(message, duration));
 }

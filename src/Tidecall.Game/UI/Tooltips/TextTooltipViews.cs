@@ -28,18 +28,19 @@ public sealed class SimpleTextTooltipView : TextTooltipView<SimpleTextTooltipDat
 
 public sealed class InformationTooltipView : TextTooltipView<InformationTooltipData>
 {
-    protected override Task<string> TextOf(InformationTooltipData data) =>
-        Task.FromResult(data.Text ?? Localization.GetTranslation(data.LocalizationKey ?? ""));
+    protected override async Task<string> TextOf(InformationTooltipData data) =>
+        data.Text ?? await Localization.RequestTranslation(data.LocalizationKey ?? "");
 }
 
 public sealed class AvailabilityConditionTooltipView : TextTooltipView<AvailabilityConditionTooltipData>
 {
-    protected override Task<string> TextOf(AvailabilityConditionTooltipData data) => Task.FromResult(data.Text ?? Localization.GetTranslation(
-        data.LocalizationKey ?? "",
-        ("characterLevel", Figure(data.AvailabilityCondition?.CharacterLevel)),
-        ("currentStage", Figure(data.AvailabilityCondition?.CurrentStage)),
-        ("gearsCount", Figure(data.AvailabilityCondition?.GearsCount)),
-        ("tutorialStepFinished", Figure(data.AvailabilityCondition?.TutorialStepFinished))));
+    protected override async Task<string> TextOf(AvailabilityConditionTooltipData data) =>
+        data.Text ?? await Localization.RequestTranslation(
+            data.LocalizationKey ?? "",
+            ("characterLevel", Figure(data.AvailabilityCondition?.CharacterLevel)),
+            ("currentStage", Figure(data.AvailabilityCondition?.CurrentStage)),
+            ("gearsCount", Figure(data.AvailabilityCondition?.GearsCount)),
+            ("tutorialStepFinished", Figure(data.AvailabilityCondition?.TutorialStepFinished)));
 
     private static string Figure(ConditionExpression? expression) => expression?.Operand ?? "0";
 }

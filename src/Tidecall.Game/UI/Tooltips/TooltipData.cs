@@ -43,7 +43,8 @@ public sealed class AvailabilityConditionTooltipData : TooltipData
         AvailabilityConditionEntry? condition, string key, TooltipOrientation orientation, TimeSpan? duration = null) =>
         new() { AvailabilityCondition = condition, LocalizationKey = key, Orientation = orientation, OverrideDefaultDuration = duration };
 
-    public static AvailabilityConditionTooltipData ByLocalizationKey(string key, TooltipOrientation orientation, TimeSpan? duration = null) =>
+    public static AvailabilityConditionTooltipData ByLocalizationKey(
+        string key, TooltipOrientation orientation, TimeSpan? duration = null) =>
         ByCondition(null, key, orientation, duration);
 
     public static AvailabilityConditionTooltipData ByText(string text, TooltipOrientation orientation, TimeSpan? duration = null) =>

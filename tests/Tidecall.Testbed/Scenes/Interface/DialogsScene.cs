@@ -86,7 +86,8 @@ public sealed class DialogsScene : TestScene
         popup.Ribbon("Smelt all", width: 652);
         popup.CloseButton();
         popup.Panel.Text(
-            "Smelting turns gear into tide dust. Worn things and the best for each slot stay.", TextRole.Body.Sized(32), Centered(800, 780, 104));
+            "Smelting turns gear into tide dust. Worn things and the best for each slot stay.",
+            TextRole.Body.Sized(32), Centered(800, 780, 104));
         var well = popup.Panel.Well(Centered(978, 760, 124));
         well.Text("Always do this", TextRole.CardTitle.Left, At(196, 978, 500, 124));
         well.Toggle(At(748, 1004, 136, 72));
@@ -101,7 +102,11 @@ public sealed class DialogsScene : TestScene
         var sheet = page.Sheet(top: 344);
         page.InfoButton();
         var tabs = page.Body.Tabs(170, 740, sheetTop: 344, (Sheet.Crews, "Crews"), (Sheet.Settings, "Settings"));
-        var sheets = new Dictionary<Sheet, Component> { [Sheet.Crews] = Crews(sheet.Area("Crews")), [Sheet.Settings] = Settings(sheet.Area("Settings")) };
+        var sheets = new Dictionary<Sheet, Component>
+        {
+            [Sheet.Crews] = Crews(sheet.Area("Crews")),
+            [Sheet.Settings] = Settings(sheet.Area("Settings")),
+        };
         page.Root.Add(new MenuBar<Sheet> { Buttons = tabs, SheetByType = sheets });
         return page.Root.Add(new StandardFlowPage { BackButton = page.BackButton });
     }

@@ -54,7 +54,7 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
             state = State.Connecting;
         }
 
-        Task.Run(RunAsync).Forget();
+        ThreadPool.QueueUserWorkItem(_ => RunAsync().Forget());
     }
 
     public void SendNotification(int code, byte[] payload) => SendRequest(code, 0, payload);

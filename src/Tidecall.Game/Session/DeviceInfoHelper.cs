@@ -1,0 +1,47 @@
+using System.Globalization;
+using static Tidecall.Proto.LoginTrackingData.Types;
+
+namespace Tidecall.Game.Session;
+
+/// <summary>Describes the device for the login. What the engine does not report (graphics memory, clock rate, ASTC) stays zero.</summary>
+public static class DeviceInfoHelper
+{
+    public static bool IsMockBuild => false;
+
+    // The schema has no value for a desktop, and these two are what servers expect of this client.
+    public static Platform GetOperatingSystemType() => Platform.Android;
+
+    public static Store GetStore() => Store.GooglePlay;
+
+    public static DeviceInfo GetDeviceInfo()
+    {
+        var device = Device.Current;
+        return new DeviceInfo
+        {
+            Model = device.Model,
+            OsVersion = device.System,
+            SystemMemorySize = device.MemoryMegabytes,
+            ScreenWidth = (int)device.ScreenSize.X,
+            ScreenHeight = (int)device.ScreenSize.Y,
+            ProcessorCount = device.ProcessorCount,
+            OpenGLVersion = GetGraphicsDeviceVersion("OpenGL"),
+            VulkanVersion = GetGraphicsDeviceVersion("Vulkan"),
+        };
+    }
+
+    /// <summary>The first number in the driver's version text if that names the API, otherwise 0.</summary>
+    public static double GetGraphicsDeviceVersion(string api)
+    {
+        var text = Device.Current.GraphicsVersion;
+        if (!text.Contains(api, StringComparison.OrdinalIgnoreCase))
+            return 0;
+
+        foreach (var piece in text.Split(' '))
+        {
+            if (double.TryParse(piece, NumberStyles.Any, CultureInfo.InvariantCulture, out var version))
+                return version;
+        }
+
+        return 0;
+    }
+}

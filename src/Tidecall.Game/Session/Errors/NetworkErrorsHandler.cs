@@ -1,0 +1,86 @@
+using Tidecall.Game.App;
+using Tidecall.Game.Config;
+using Tidecall.Game.Net;
+using Tidecall.Proto;
+using Code = Tidecall.Proto.ServerError.Types.Code;
+
+namespace Tidecall.Game.Session;
+
+/// <summary>Meets every server error and disconnect with a log line and then a panel, a logout, a restart or nothing.</summary>
+public sealed class NetworkErrorsHandler(
+    Logger logger, IConnectionManager connection, ErrorMessageFactory factory, IAuthTokenProvider authTokenProvider, AppConfig appConfig)
+    : IInitializable
+{
+    private const string DefaultErrorTextKey = "error_content";
+    private const string BannedTextKey = "error_content_banned";
+
+    public event Action<ErrorMessage>? RequestShowPopup;
+
+    public event Action<ServerError>? RequestShowUpgradePopup;
+
+    private AppConfigNetworkErrorsSettings Lists => appConfig.NetworkErrorsSettings;
+
+    public void Initialize()
+    {
+        connection.RegisterMsgHandler<DisconnectedNotification>(HandleDisconnectedNotification, this);
+        connection.RegisterMsgHandler<ServerError>(HandleServerError, this);
+    }
+
+    private static string GetErrorDebugInfo(ServerError error, bool multiline) =>
+        $"{error.ErrorCode}:{error.CorrelationId}{(multiline ? "\n" : ":")}{error.RequestName}:{error.Message}";
+
+    private void HandleServerError(ServerError error)
+    {
+        var rule = ConfiguredRule(error.ErrorCode) ?? BuiltInErrorRule(error.ErrorCode);
+        var message = factory.BuildMessage(rule, GetErrorDebugInfo(error, multiline: true), error.CorrelationId);
+        if (error.ErrorCode == Code.PlayerIsBanned)
+            message = message with { MessageKey = BannedTextKey };
+        ProcessErrorMessage(message, GetErrorDebugInfo(error, multiline: false), error);
+    }
+
+    private void HandleDisconnectedNotification(DisconnectedNotification notification)
+    {
+        logger.LogRelease(LogLevel.Warning, $"HandleDisconnectedNotification: '{notification.Reason}'");
+        connection.Dispose();
+        var rule = ConfiguredRule(notification.Reason) ?? BuiltInDisconnectRule();
+        ProcessErrorMessage(factory.BuildMessage(rule), $"{notification.Reason}", error: null);
+    }
+
+    private void ProcessErrorMessage(ErrorMessage message, string description, ServerError? error)
+    {
+        logger.LogRelease(message.Rule.Severity, $"ProcessErrorMessage: '{description}'");
+        message.OnErrorShown?.Invoke();
+        if (!message.Rule.Visible)
+            factory.Enforce(message.Rule, "Server error auto restart");
+        else if (error is not null && Lists.NeedUpgradeClient(error.ErrorCode))
+            RequestShowUpgradePopup?.Invoke(error);
+        else
+            RequestShowPopup?.Invoke(message);
+    }
+
+    private ErrorRuleEntry? ConfiguredRule(Code code) => factory.IsReady ? factory.FetchRule(code, silent: true) : null;
+
+    private ErrorRuleEntry BuiltInErrorRule(Code code) => new()
+    {
+        Message = DefaultErrorTextKey,
+        Severity = LogLevel.Error,
+        NeedRestart = Lists.NeedAutoRestart(code),
+        Visible = !Lists.NeedAutoRestart(code) && Lists.NeedToShowErrorPopup(code),
+        ExtraInfoVisible = true,
+    };
+
+    private ErrorRuleEntry BuiltInDisconnectRule()
+    {
+        // A logout deletes the guest token, and a guest has no other key to the profile.
+        var canSignInAgain = authTokenProvider.AuthCredentials is { IsGuest: false };
+        return new ErrorRuleEntry
+        {
+            Title = "DisconnectPopup_Text_Title",
+            Message = "DisconnectPopup_Text_Description",
+            Severity = LogLevel.Warning,
+            Visible = true,
+            NeedLogout = canSignInAgain,
+            NeedRestart = !canSignInAgain,
+        };
+    }
+}

@@ -1,0 +1,236 @@
+using Google.Protobuf;
+using Tidecall.Game.App;
+using Tidecall.Game.Net;
+using Tidecall.Proto;
+using Code = Tidecall.Proto.ServerError.Types.Code;
+using Reason = Tidecall.Game.Session.FailConnectionAttemptReason;
+
+namespace Tidecall.Game.Session;
+
+public sealed partial class SessionHandler
+{
+    public const string ErrorCodeNoInternetConnection = "001 No configuration available";
+    public const string ErrorCodeNoConfig = "002 No configuration available";
+    public const string ErrorCodeServerError = "003 Server Error";
+
+    private Ondrel? ondrel;
+
+    /// <summary>Begins a series of attempts with a fresh reconnect window.</summary>
+    public void StartConnectionAttempt()
+    {
+        var config = BuildConfigurations.ConnectionBuildConfig.GetConfig();
+        Log($"SessionHandler.StartConnectionAttempt. Config '{config?.Name}'");
+        if (config is null)
+        {
+            Log("Missing Connection Configuration: can't connect to server!", LogLevel.Assert);
+            OnConnectionFailed?.Invoke(new(Reason.Unknown, ErrorCodeNoConfig));
+            return;
+        }
+
+        RunAttempts(config).Forget();
+    }
+
+    private static Reason FailureReasonFrom(Utility.WebRequestResult result) => result switch
+    {
+        { Completed: false } => Reason.Abort,
+        { Result: HttpOutcome.ConnectionError } => Reason.ConnectionError,
+        { Result: HttpOutcome.ProtocolError or HttpOutcome.DataProcessingError } => Reason.ServerError,
+        _ => Reason.Unknown,
+    };
+
+    private static LoginRequest BuildLoginRequest(AuthProviderData? credentials) => new()
+    {
+        AuthInfo = credentials?.ToAuthInfo(),
+        ClientVersion = Device.Current.ProgramVersion,
+        TrackingData = new LoginTrackingData
+        {
+            Platform = DeviceInfoHelper.GetOperatingSystemType(),
+            Store = DeviceInfoHelper.GetStore(),
+            DeviceInfo = DeviceInfoHelper.GetDeviceInfo(),
+        },
+    };
+
+    private async Task RunAttempts(ConnectionConfig config)
+    {
+        var windowEnd = Now + config.ReconnectAttemptsMaxTime;
+        for (var attempt = 1; ; attempt++)
+        {
+            OnConnectionAttempt?.Invoke(new(config, attempt));
+            if (await EstablishConnection(config) is not { } failure || !IsWorthRetrying(failure))
+                return;
+
+            if (Now > windowEnd)
+            {
+                await GiveUp(config, failure.Reason);
+                return;
+            }
+
+            // The clock stands still within a frame, so attempts that fail at once would never reach the window's end.
+            await Wait.NextFrame(sessionToken());
+        }
+    }
+
+    /// <summary>One attempt. Null when there is nothing to retry: it succeeded, or its end is somebody else's to show.</summary>
+    private async Task<Failure?> EstablishConnection(ConnectionConfig config)
+    {
+        Log("SessionHandler.EstablishConnection");
+        if (sessionToken().IsCancellationRequested)
+        {
+            Log("SessionHandler.EstablishConnection was suppressed because of the cancellation token", LogLevel.Warning);
+            return null;
+        }
+
+        var discovered = await Discover(config);
+        if (discovered is { Data: null })
+            return new Failure(FailureReasonFrom(discovered.WebRequestResult));
+
+        connection.Init(config.Name, discovered?.Data.Server ?? config.Host, config.Port, config.IsEncrypted);
+        var credentials = authTokenProvider.GameLoginCredentials;
+        Log($"SessionHandler: Login credentials {credentials}");
+        var (reply, exception) = await SendLogin(config, credentials);
+        if (sessionToken().IsCancellationRequested)
+        {
+            Log($"{nameof(LoginRequest)} attempt was cancelled", LogLevel.Warning);
+            return new Failure(Reason.Abort);
+        }
+
+        if (reply is not LoginReply login)
+            return HandleLoginFailure(credentials, reply, exception);
+
+        authTokenWriter.SetGuestAuthToken(login.AuthToken);
+        if (await LoadContent(config, login) is { } failure)
+            return failure;
+
+        (connected, lastValidMessageTime) = (true, Now);
+        OnConnectionEstablished?.Invoke();
+        ConnectionIsSlow = false;
+        OnExecutionDone?.Invoke(this);
+        return null;
+    }
+
+    /// <summary>Null when discovery is off.</summary>
+    private async Task<OndrelRequestResult?> Discover(ConnectionConfig config)
+    {
+        if (!config.UseOndrel)
+        {
+            ondrel = null;
+            return null;
+        }
+
+        if (ondrel?.Url != config.OndrelUrl)
+            ondrel = new Ondrel(config.OndrelUrl, ApplicationVersion.GetCurrent());
+        var result = await ondrel.Fetch(sessionToken(), config.ConnectionTimeout);
+        if (result is { Data: null, WebRequestResult: var web })
+        {
+            var outcome = web.Completed ? $"Failed with result {web.Result}; message: {web.Content}" : "Aborted";
+            Log($"Connection to Ondrel {outcome}", LogLevel.Warning);
+        }
+
+        return result;
+    }
+
+    private async Task<(IMessage? Reply, Exception? Exception)> SendLogin(ConnectionConfig config, AuthProviderData? credentials)
+    {
+        using var timeout = TimeLimit(config.ConnectionTimeout);
+        try
+        {
+            return (await connection.SendRequestAsync(BuildLoginRequest(credentials), timeout.Token), null);
+        }
+        catch (Exception failure)
+        {
+            return (null, failure);
+        }
+    }
+
+    private Failure? HandleLoginFailure(AuthProviderData? credentials, IMessage? reply, Exception? exception)
+    {
+        switch (reply)
+        {
+            case ServerError { ErrorCode: Code.PlayerIsBanned }:
+                return null;
+            case ServerError { ErrorCode: Code.IllegalToken } when credentials is { IsGuest: true }:
+                // Falling back to the guest would send the refused token again; the next session opens with the login panel.
+                authTokenWriter.SetRefusedGuestTokenAside();
+                lifecycleManager.DestroyAndRestartLifeCycleTask();
+                return null;
+            case ServerError { ErrorCode: Code.IllegalToken }:
+                authTokenWriter.SetAuthCredentials(AuthProviderData.Guest(authTokenProvider.GuestAuthToken));
+                return null;
+            case null when exception is null:
+                Log($"{nameof(LoginRequest)} attempt failed. The connection was closed for this session.", LogLevel.Warning);
+                return null;
+            default:
+                Log($"{nameof(LoginRequest)} attempt failed. {exception}", LogLevel.Warning);
+                return new Failure(Reason.ConnectionError, reply);
+        }
+    }
+
+    private async Task<Failure?> LoadContent(ConnectionConfig config, LoginReply login)
+    {
+        using var timeout = TimeLimit(config.ContentLoadTimeout);
+        string problem;
+        try
+        {
+            if (await contentLoader.LoadContent(connection, config, login, ondrel, timeout.Token))
+                return sessionToken().IsCancellationRequested ? new Failure(Reason.Abort) : null;
+            sessionToken().ThrowIfCancellationRequested();
+            problem = "Load content failed";
+        }
+        catch (OperationCanceledException)
+        {
+            Log("Connection succeeded, but loading the content was interrupted because the operation was cancelled", LogLevel.Warning);
+            return new Failure(Reason.Abort);
+        }
+        catch (Exception failure)
+        {
+            problem = failure.Log();
+        }
+
+        // Modules that are still waiting must not wake up in the middle of the next attempt.
+        timeout.Cancel();
+        Log("Connection succeeded, but loading the content failed: " + problem, LogLevel.Error);
+        return new Failure(Reason.CannotLoadContent);
+    }
+
+    private bool IsWorthRetrying(Failure failure)
+    {
+        Log("SessionHandler.RetryConnectionAttempt");
+        if (!Device.Current.HasNetwork())
+        {
+            OnConnectionFailed?.Invoke(new(Reason.Unknown, ErrorCodeNoInternetConnection, NetworkReachable: false));
+            return false;
+        }
+
+        switch (failure.Reason)
+        {
+            case Reason.ServerError:
+                Log("Server Error during connection attempt!", LogLevel.Error);
+                OnConnectionFailed?.Invoke(new(Reason.ServerError, ErrorCodeServerError));
+                return false;
+            case Reason.Abort:
+                OnConnectionFailed?.Invoke(new(Reason.Abort));
+                return false;
+            case Reason.CannotLoadContent:
+                Log("Content Loading Failed during connection attempt!", LogLevel.Error);
+                return true;
+            default:
+                return failure.ServerResponse is not ServerError { ErrorCode: Code.UnsupportedClientVersion };
+        }
+    }
+
+    private async Task GiveUp(ConnectionConfig config, Reason reason)
+    {
+        if (config.CheckForMaintenance)
+            await maintenanceHandler.AwaitForMaintenanceCheck(config);
+
+        if (maintenanceHandler.IsMaintenance)
+            Log("Game is under maintenance!", LogLevel.Warning);
+        else
+            OnConnectionFailed?.Invoke(new(reason, MaxConnectionTimeExpired: true));
+    }
+
+    private CancellationTokenSource TimeLimit(float seconds) =>
+        CancellationTokenSource.CreateLinkedTokenSource(sessionToken()).CancelAfterDelay(TimeSpan.FromSeconds(seconds));
+
+    private sealed record Failure(Reason Reason, IMessage? ServerResponse = null);
+}

@@ -1,0 +1,159 @@
+using Tidecall.Game.App;
+using Tidecall.Game.Config;
+using Tidecall.Game.Net;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.Session;
+
+/// <summary>
+/// Connects, logs in and has the content loaded, once for each life of the loader scope, and then watches the connection.
+/// It shows nothing itself: the connection panels follow its events.
+/// </summary>
+public sealed partial class SessionHandler(
+    Logger logger,
+    IApplicationConnectedLifecycleManager lifecycleManager,
+    IAuthTokenProvider authTokenProvider,
+    IAuthTokenWriter authTokenWriter,
+    Model model,
+    IMessageHub messageHub,
+    IContentLoader contentLoader,
+    MaintenanceHandler maintenanceHandler,
+    GetMainScopeCancellationToken sessionToken,
+    IConnectionManager connection)
+    : ILoaderModule, IInitializable, IDisposable, IMessageReceiver<Message.UserInput.ApplicationFocus>
+{
+    private static readonly TimeSpan DefaultInactiveTimeReconnectThreshold = TimeSpan.FromSeconds(600);
+
+    private bool connected;
+    private double lastValidMessageTime;
+
+    public event Action<OnConnectionAttemptEventArgs>? OnConnectionAttempt;
+
+    /// <summary>Not raised when something else tells the player why: a ban, a refused token or version, maintenance.</summary>
+    public event Action<OnConnectionFailedEventArgs>? OnConnectionFailed;
+
+    public event Action? OnConnectionEstablished;
+
+    /// <summary>The connection has given up reconnecting.</summary>
+    public event Action? OnConnectionError;
+
+    /// <summary>The session is ending.</summary>
+    public event Action? OnConnectionLost;
+
+    public event Action? OnConnectionSlowResponse;
+
+    public event Action? OnConnectionSpeedReestablished;
+
+    public event Action<ILoaderModule>? OnExecutionDone;
+
+    public bool ConnectionIsSlow { get; private set; }
+
+    private static double Now => Clock.Seconds(TimeBase.Real);
+
+    public void Initialize()
+    {
+        Log("SessionHandler.Initialize");
+        connection.OnSlowResponse += HandleSlowResponse;
+        connection.OnMessageReceived += HandleReply;
+        connection.OnStateChange += HandleStateChange;
+        messageHub.Subscribe(this);
+    }
+
+    public void Dispose()
+    {
+        OnConnectionLost?.Invoke();
+        Log("SessionHandler.Dispose");
+        connection.Dispose();
+        connection.OnSlowResponse -= HandleSlowResponse;
+        connection.OnMessageReceived -= HandleReply;
+        connection.OnStateChange -= HandleStateChange;
+        messageHub.Unsubscribe(this);
+        connected = false;
+    }
+
+    public void StartExecution() => ConnectWhenSignedIn().Forget();
+
+    public void OnAllExecutionsFinished()
+    {
+    }
+
+    /// <summary>True when the server answers. There is no time limit.</summary>
+    public async Task<bool> Ping(CancellationToken token = default)
+    {
+        using var source = CancellationTokenSource.CreateLinkedTokenSource(sessionToken(), token);
+        try
+        {
+            return await connection.SendRequestAsync<Pong>(new Ping(), source.Token) is not null;
+        }
+        catch (OperationCanceledException)
+        {
+            return false;
+        }
+        catch (Exception failure)
+        {
+            Log($"Could not run ping command. {failure}", LogLevel.Warning);
+            return false;
+        }
+    }
+
+    public MessageAction OnMessageReceived(Message.UserInput.ApplicationFocus message, bool consumed)
+    {
+        Log("SessionHandler.OnMessageReceived(ApplicationFocus)");
+        if (message.HasFocus && connected)
+            CheckAutoReconnectRule();
+        return MessageAction.Ignored;
+    }
+
+    private async Task ConnectWhenSignedIn()
+    {
+        await Wait.Until(() => authTokenProvider.Ready, sessionToken());
+        StartConnectionAttempt();
+    }
+
+    private void CheckAutoReconnectRule()
+    {
+        Log("SessionHandler.CheckAutoReconnectRule");
+        var threshold = model.IsReady ? model.Settings.InactivityAutoReconnectThreshold : DefaultInactiveTimeReconnectThreshold;
+        if (Now - lastValidMessageTime <= threshold.TotalSeconds)
+            return;
+
+        messageHub.PublishMessage(new Message.Network.Reconnection("Too much time has passed since last valid network message"));
+        lifecycleManager.DestroyAndRestartLifeCycleTask();
+    }
+
+    private void HandleStateChange(PylonClient.State previous, PylonClient.State current)
+    {
+        Log($"SessionHandler.OnStateChange({$"{previous}, {current}".ToUpperInvariant()})");
+        if (previous == current)
+            return;
+
+        if (current == PylonClient.State.Connected)
+            EndSlowSpell();
+        else if (current == PylonClient.State.Error)
+            OnConnectionError?.Invoke();
+    }
+
+    private void HandleSlowResponse()
+    {
+        Log("SessionHandler.OnSlowResponse");
+        ConnectionIsSlow = true;
+        OnConnectionSlowResponse?.Invoke();
+    }
+
+    private void HandleReply()
+    {
+        EndSlowSpell();
+        lastValidMessageTime = Now;
+    }
+
+    private void EndSlowSpell()
+    {
+        if (!ConnectionIsSlow)
+            return;
+
+        ConnectionIsSlow = false;
+        OnConnectionSpeedReestablished?.Invoke();
+    }
+
+    private void Log(string text, LogLevel level = LogLevel.Log) => logger.LogRelease(level, text);
+}

@@ -1,0 +1,31 @@
+using System.Globalization;
+using Tidecall.Game.Net;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.Session;
+
+/// <summary>Reads the server's time endpoint, whose whole answer is the time in Unix milliseconds.</summary>
+public sealed class TimeSyncRequestExecutor(Logger logger) : ITimeSyncRequestExecutor
+{
+    private string timeSyncHost = "";
+
+    public void Setup(ConnectionConfig config, Ondrel? discovery, LoginReply loginReply) =>
+        timeSyncHost = (config.UseOndrel ? discovery?.FetchCachedOnly()?.Data?.HttpServer : config.HardcodedTimeSyncHost)
+            + config.TimeSyncEndpoint;
+
+    /// <exception cref="FormatException">The answer is no whole number.</exception>
+    public async Task<TimeSyncService.SyncRequestResult?> RequestTimeSync(ITimeProvider baseTimeProvider, CancellationToken token)
+    {
+        var requestTime = baseTimeProvider.GetTime();
+        using var request = WebRequest.Get(timeSyncHost);
+        await request.SendWebRequest().WaitAsync(token);
+        if (request.Error is { } error)
+        {
+            logger.LogRelease(LogLevel.Warning, $"Failed to get time: {error}");
+            return null;
+        }
+
+        var serverTime = TimeUtils.UtcTimeMs(long.Parse(request.Text, CultureInfo.InvariantCulture));
+        return new TimeSyncService.SyncRequestResult(requestTime, serverTime, baseTimeProvider.GetTime());
+    }
+}

@@ -1,0 +1,26 @@
+namespace Tidecall.Game.Session;
+
+/// <summary>Says that the game is connecting, and from the second attempt on, which attempt this is.</summary>
+public sealed class ConnectionPanel : FadingPanel
+{
+    public Label ConnectionText { get; init; } = null!;
+
+    [Inject]
+    private Logger Logger { get; set; } = null!;
+
+    protected override void OnConnectionAttempt(OnConnectionAttemptEventArgs attempt)
+    {
+        Follow(nameof(OnConnectionAttempt), visible: true);
+        ConnectionText.Text = Translate(attempt.AttemptNumber > 1 ? "loader_connecting_attempt" : "loader_connecting", attempt.AttemptNumber);
+    }
+
+    protected override void OnConnectionEstablished() => Follow(nameof(OnConnectionEstablished), visible: false);
+
+    protected override void OnConnectionFailed(OnConnectionFailedEventArgs failure) => Follow(nameof(OnConnectionFailed), visible: false);
+
+    private void Follow(string happening, bool visible)
+    {
+        Logger.LogRelease(LogLevel.Log, $"ConnectionPanel.{happening}");
+        SetVisible(visible);
+    }
+}

@@ -1,0 +1,61 @@
+using Tidecall.Game.Localization;
+
+namespace Tidecall.Game.Session;
+
+/// <summary>Shows the latest server or purchase error.</summary>
+public sealed class ErrorPanel : NoticePanel
+{
+    /// <summary>The message whose close action is due. A later message takes the panel, but cannot call off a restart or a logout.</summary>
+    private ErrorMessage? decisive;
+
+    [Inject]
+    private ILocalizationService Localization { get; set; } = null!;
+
+    [Inject]
+    private NetworkErrorsHandler NetworkErrors { get; set; } = null!;
+
+    [Inject]
+    private PurchaseErrorsHandler PurchaseErrors { get; set; } = null!;
+
+    public void Setup(ErrorMessage message)
+    {
+        if (decisive is null || Gravity(message) >= Gravity(decisive))
+            decisive = message;
+
+        var title = message switch
+        {
+            { TitleKey.Length: > 0 } => Translate(message.TitleKey),
+            { TitleText.Length: > 0 } => message.TitleText,
+            _ => OfflineTexts.GetTranslation("error_title"),
+        };
+        var text = message.MessageKey.Length > 0 ? Translate(message.MessageKey) : message.MessageText;
+        Button.Object.Active = decisive.OnErrorClosed is not null;
+        Show(title, message.ExtraText.Length > 0 ? $"{text}\n{message.ExtraText}" : text, "error_button");
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        PurchaseErrors.OnErrorFired += Setup;
+        NetworkErrors.RequestShowPopup += Setup;
+    }
+
+    protected override void OnDestroyed()
+    {
+        PurchaseErrors.OnErrorFired -= Setup;
+        NetworkErrors.RequestShowPopup -= Setup;
+    }
+
+    protected override void OnButtonClick()
+    {
+        var onClosed = decisive?.OnErrorClosed;
+        decisive = null;
+        Content.Active = false;
+        onClosed?.Invoke();
+    }
+
+    private static int Gravity(ErrorMessage message) => message.Rule.NeedLogout ? 2 : message.Rule.NeedRestart ? 1 : 0;
+
+    private string? Translate(string key) =>
+        Localization.Ready && Localization.HasTranslation(key) == true ? Localization.GetTranslation(key) : OfflineTexts.GetTranslation(key);
+}

@@ -1,0 +1,56 @@
+using Tidecall.Game.UI;
+using Reason = Tidecall.Game.Session.FailConnectionAttemptReason;
+
+namespace Tidecall.Game.Session;
+
+/// <summary>Says why connecting failed and offers to try again.</summary>
+public sealed class NoConnectionPanel : FadingPanel
+{
+    private string disconnectionReason = "";
+
+    public Label ErrorMessageTitle { get; init; } = null!;
+
+    public Label ErrorMessageContent { get; init; } = null!;
+
+    public PressReleaseButton RetryConnectionButton { get; init; } = null!;
+
+    [Inject]
+    private IMessageHub MessageHub { get; set; } = null!;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        RetryConnectionButton.OnClick += OnRetryClick;
+    }
+
+    protected override void SetVisible(bool visible)
+    {
+        base.SetVisible(visible);
+        RetryConnectionButton.Interactable = visible;
+    }
+
+    protected override void OnConnectionAttempt(OnConnectionAttemptEventArgs attempt) => SetVisible(false);
+
+    protected override void OnConnectionEstablished() => SetVisible(false);
+
+    protected override void OnConnectionFailed(OnConnectionFailedEventArgs failure)
+    {
+        (var texts, disconnectionReason) = failure switch
+        {
+            { NetworkReachable: false } or { MaxConnectionTimeExpired: true } or { LastFailReason: Reason.ConnectionError } =>
+                ("no_connection", "Lost connection"),
+            { LastFailReason: Reason.Abort } => ("connection_abort", "Connection aborted"),
+            _ => ("server_error", "Server response error"),
+        };
+        ErrorMessageTitle.Text = Translate($"{texts}_title");
+        ErrorMessageContent.Text = Translate($"{texts}_content", failure.LastFailReason, failure.CustomErrorCode);
+        SetVisible(true);
+    }
+
+    private void OnRetryClick()
+    {
+        MessageHub.PublishMessage(new Message.Network.Reconnection(disconnectionReason));
+        RetryConnectionButton.Interactable = false;
+        SessionHandler.StartConnectionAttempt();
+    }
+}

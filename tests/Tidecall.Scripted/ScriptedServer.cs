@@ -1,7 +1,9 @@
 using System.Net.Security;
 using System.Text;
 using Google.Protobuf;
+using Tidecall.Engine;
 using Tidecall.Game.Net;
+using Tidecall.Game.Session;
 using Tidecall.Proto;
 
 namespace Tidecall.Testing;
@@ -13,6 +15,7 @@ namespace Tidecall.Testing;
 /// </summary>
 /// <example><code>
 /// using var server = new ScriptedServer();
+/// server.PointGameHere();
 /// server.Answer&lt;LoginRequest&gt;(new LoginReply { AuthToken = "token" });
 /// server.Refuse&lt;JoinTeamRequest&gt;(ServerError.Types.Code.TeamNoLongerAvailable);
 /// server.Push(new KickedFromTeamNotification());
@@ -61,6 +64,28 @@ public sealed class ScriptedServer : IDisposable
     public Func<IMessage, IMessage?> Otherwise { get; set; } = request => Error(request, ServerError.Types.Code.UnknownRequest);
 
     public IReadOnlyList<string> Handshakes => Locked(handshakes.ToArray);
+
+    /// <summary>Makes this server the one that the game in the current host connects to, by way of discovery.</summary>
+    /// <param name="documents">Settings whose configuration and translations the game uses instead of asking for them.</param>
+    public ConnectionConfig PointGameHere(ConnectionConfig? documents = null)
+    {
+        const string LiveFolder = "ServerConnectionConfigurations/Live";
+        Http.Answer($"{DiscoveryPath}/{ApplicationVersion.GetCurrent()}", $$"""{"Server":"{{Host}}","HttpServer":"{{Http.Url}}"}""");
+        var settings = new ConnectionConfig
+        {
+            Name = "Scripted",
+            UseOndrel = true,
+            OndrelUrl = Http.Url + DiscoveryPath,
+            Port = Port,
+            IsEncrypted = IsEncrypted,
+            TimeSyncEndpoint = TimePath,
+            MaintenanceUrl = Http.Url + MaintenancePath,
+            OverrideModelJson = documents?.OverrideModelJson,
+            OverrideLocalizationJson = documents?.OverrideLocalizationJson ?? [],
+        };
+        Resources.Override(Resources.PathsIn(LiveFolder).FirstOrDefault($"{LiveFolder}/{settings.Name}"), settings);
+        return settings;
+    }
 
     /// <summary>The messages of that type that came, in order; a frame that was written again counts once.</summary>
     public IReadOnlyList<T> Received<T>() where T : IMessage => Locked(() => requests.Select(r => r.Message).OfType<T>().ToArray());

@@ -1,4 +1,3 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Config;
 using Tidecall.Game.Net;
 using Tidecall.Proto;
@@ -8,8 +7,11 @@ namespace Tidecall.Game.Session;
 
 /// <summary>Meets every server error and disconnect with a log line and then a panel, a logout, a restart or nothing.</summary>
 public sealed class NetworkErrorsHandler(
-    Logger logger, IConnectionManager connection, ErrorMessageFactory factory, IAuthTokenProvider authTokenProvider, AppConfig appConfig)
-    : IInitializable
+    Logger logger,
+    IConnectionManager connection,
+    ErrorMessageFactory factory,
+    IAuthTokenProvider authTokenProvider,
+    AppConfigNetworkErrorsSettings lists) : IInitializable
 {
     private const string DefaultErrorTextKey = "error_content";
     private const string BannedTextKey = "error_content_banned";
@@ -17,8 +19,6 @@ public sealed class NetworkErrorsHandler(
     public event Action<ErrorMessage>? RequestShowPopup;
 
     public event Action<ServerError>? RequestShowUpgradePopup;
-
-    private AppConfigNetworkErrorsSettings Lists => appConfig.NetworkErrorsSettings;
 
     public void Initialize()
     {
@@ -52,7 +52,7 @@ public sealed class NetworkErrorsHandler(
         message.OnErrorShown?.Invoke();
         if (!message.Rule.Visible)
             factory.Enforce(message.Rule, "Server error auto restart");
-        else if (error is not null && Lists.NeedUpgradeClient(error.ErrorCode))
+        else if (error is not null && lists.NeedUpgradeClient(error.ErrorCode))
             RequestShowUpgradePopup?.Invoke(error);
         else
             RequestShowPopup?.Invoke(message);
@@ -64,8 +64,8 @@ public sealed class NetworkErrorsHandler(
     {
         Message = DefaultErrorTextKey,
         Severity = LogLevel.Error,
-        NeedRestart = Lists.NeedAutoRestart(code),
-        Visible = !Lists.NeedAutoRestart(code) && Lists.NeedToShowErrorPopup(code),
+        NeedRestart = lists.NeedAutoRestart(code),
+        Visible = !lists.NeedAutoRestart(code) && lists.NeedToShowErrorPopup(code),
         ExtraInfoVisible = true,
     };
 

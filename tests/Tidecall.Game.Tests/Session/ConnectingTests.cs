@@ -1,0 +1,229 @@
+using Tidecall.Game.Net;
+using Tidecall.Game.Session;
+using Tidecall.Proto;
+using Code = Tidecall.Proto.ServerError.Types.Code;
+using Reason = Tidecall.Game.Session.FailConnectionAttemptReason;
+
+namespace Tidecall.Game.Tests.Session;
+
+public sealed class ConnectingTests : SessionRig
+{
+    private static string DiscoveryPath => $"{ScriptedServer.DiscoveryPath}/{ApplicationVersion.GetCurrent()}";
+
+    private int Logins => Server.Received<LoginRequest>().Count;
+
+    [Fact]
+    public void AGuestDiscoversTheServerLogsInAndGetsItsClockAndValues()
+    {
+        var serverTime = new DateTime(2031, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+        Server.Now = () => serverTime;
+        Server.Answer<GetAllClientValuesRequest>(new GetAllClientValuesReply { Values = { new GetAllClientValuesReply.Types.ClientValue { Key = "seen", Value = "true" } } });
+        Device.Current.GraphicsVersion = "OpenGL ES 3.2 build 7";
+        Host.Run(1);
+        Assert.Empty(Server.Http.Requests);
+
+        Connect();
+
+        var login = Assert.Single(Server.Received<LoginRequest>());
+        Assert.Equal(new AuthInfo { Type = AuthProviderType.Guest }, login.AuthInfo);
+        Assert.Equal((3.2, 0), (login.TrackingData.DeviceInfo.OpenGLVersion, login.TrackingData.DeviceInfo.VulkanVersion));
+        Assert.Equal(serverTime, Get<ITimeProvider>().GetTime(), TimeSpan.FromSeconds(5));
+        Assert.True(Get<ServerSyncPlayerClientDataStorage>().GetBool("seen"));
+        Assert.False(Panel<ConnectionPanel>().Visible);
+        Assert.Empty(Host.Problems);
+
+        Restart();
+        LoadModel();
+        Until(() => IsLoaded);
+        Assert.Equal(GuestToken, Server.Received<LoginRequest>()[1].AuthInfo.Token);
+    }
+
+    [Fact]
+    public void ClientValuesAreMirroredAndUnreadableOnesYieldTheDefault()
+    {
+        Server.Answer<PutClientValueRequest>(new PutClientValueReply());
+        Server.Answer<RemoveClientValueRequest>(new RemoveClientValueReply());
+        Connect();
+        var values = Get<ServerSyncPlayerClientDataStorage>();
+
+        values.SetBool("flag", true);
+        values.SetFloat("volume", 0.5f);
+        values.SetObject("list", new[] { 1, 2 });
+        values.Delete("absent");
+
+        Until(() => Server.Received<RemoveClientValueRequest>().Any());
+        Assert.Equal(["Player True", "Player 0.5", "Player [1,2]"], Server.Received<PutClientValueRequest>().Select(p => $"{p.Scope} {p.Value}"));
+        Assert.Equal((0.5f, 7, 2), (values.GetFloat("volume"), values.GetInt("flag", 7), values.GetObject<int[]>("list")![1]));
+        Assert.Null(values.GetObject<int[]>("flag"));
+    }
+
+    [Theory]
+    [InlineData(500, "down")]
+    [InlineData(200, "<html>")]
+    [InlineData(200, "null")]
+    [InlineData(200, "{}")]
+    public void ABadDiscoveryAnswerEndsTheSeriesUntilThePlayerRetries(int status, string body)
+    {
+        Server.Http.Answer(DiscoveryPath, body, status);
+        LoadModel();
+        SignIn();
+        Until(() => Failures.Count > 0);
+        var panel = Panel<NoConnectionPanel>();
+        Assert.Equal("ServerError / 003 Server Error", panel.ErrorMessageContent.Text);
+        Assert.False(Panel<ConnectionPanel>().Visible);
+
+        Server.PointGameHere();
+        Host.Run(1);
+        Assert.Equal(1, panel.Object.Require<UiGroup>().Alpha);
+        Host.Tap(panel.RetryConnectionButton);
+
+        Until(() => IsLoaded);
+        Assert.Equal("loader_connecting", Panel<ConnectionPanel>().ConnectionText.Text);
+        Assert.False(panel.Visible);
+    }
+
+    [Theory]
+    [InlineData(true, Reason.Abort, "connection_abort_title")]
+    [InlineData(false, Reason.Unknown, "no_connection_title")]
+    public void SilentDiscoveryIsAnAbortUnlessTheDeviceIsOffline(bool online, Reason reason, string title)
+    {
+        Device.Current.HasNetwork = () => online;
+        Server.Http.Answer(DiscoveryPath, () => null);
+        SignIn();
+        Host.Run(11);
+        Assert.Empty(Failures);
+        Host.Run(2);
+
+        Assert.Equal((reason, online), (Assert.Single(Failures).LastFailReason, Failures[0].NetworkReachable));
+        Assert.Equal(title, Panel<NoConnectionPanel>().ErrorMessageTitle.Text);
+    }
+
+    [Theory]
+    [InlineData("", null)]
+    [InlineData("{}", null)]
+    [InlineData("<html>Welcome to our hotel</html>", null)]
+    [InlineData("{ }", "")]
+    [InlineData("""{"en":"Back at noon"}""", "Back at noon")]
+    [InlineData("""{"en":"Back at noon","de":"Bis Mittag"}""", "Bis Mittag")]
+    public void RefusedLoginsAreRepeatedForAMinuteAndThenMaintenanceIsChecked(string status, string? notice)
+    {
+        Server.Refuse<LoginRequest>(Code.Internal);
+        Server.Http.Answer(ScriptedServer.MaintenancePath, status);
+        SignIn();
+        Until(() => Logins >= 3);
+        Assert.StartsWith("attempt ", Panel<ConnectionPanel>().ConnectionText.Text);
+        Assert.Single(Server.Http.Requests);
+
+        Host.Suspend(60);
+        var panel = Panel<MaintenancePanel>();
+        Until(() => Failures.Count > 0 || panel.Content.Active);
+
+        Assert.Equal(notice, panel.Content.Active ? panel.Text.Text : null);
+        Assert.Equal(notice is null ? [new(Reason.ConnectionError, MaxConnectionTimeExpired: true)] : [], Failures);
+        Until(() => Server.OpenConnections <= 1);
+    }
+
+    [Theory]
+    [InlineData("refused handshake")]
+    [InlineData("silent login")]
+    [InlineData("refused content")]
+    [InlineData("silent content")]
+    public void TheNextAttemptRecoversAndLeavesNothingOnTheScreen(string trouble)
+    {
+        var feedback = Panel<SlowConnectionFeedback>();
+        var attempts = 0;
+        Get<SessionHandler>().OnConnectionAttempt += attempt =>
+        {
+            attempts = attempt.AttemptNumber;
+            var isFirst = attempts == 1;
+            Server.HandshakeAnswer = isFirst && trouble == "refused handshake" ? "HTTP/1.1 400 Bad Request\r\n\r\n" : null;
+            Server.Answer<LoginRequest>(_ => isFirst && trouble == "silent login" ? null : new LoginReply());
+            Server.Answer<GetAllClientValuesRequest>(_ => !isFirst ? new GetAllClientValuesReply() : trouble == "refused content" ? new Pong() : null);
+        };
+        LoadModel();
+        SignIn();
+        Until(() => trouble switch
+        {
+            "refused handshake" => feedback.NoConnectionContent.Active,
+            "silent login" => Logins > 0,
+            _ => Server.Received<GetAllClientValuesRequest>().Any(),
+        });
+        if (trouble != "refused content")
+            Host.Suspend(41);
+
+        Until(() => IsLoaded);
+        Assert.Equal(2, attempts);
+        Assert.False(feedback.Object.Require<UiGroup>().BlocksInput);
+    }
+
+    [Fact]
+    public void ASlowServerAndALostConnectionAreShown()
+    {
+        Connect();
+        var feedback = Panel<SlowConnectionFeedback>();
+        Server.Hold<Ping>();
+        var ping = Get<SessionHandler>().Ping();
+        Host.Run(3.1f);
+        Assert.True(feedback.SlowConnectionContent.Active);
+
+        Until(() => Server.Received<Ping>().Any());
+        Server.Reply<Ping>(new Pong());
+        Until(() => ping.IsCompleted);
+        Assert.True(Host.Finish(ping));
+        Assert.False(feedback.SlowConnectionContent.Active);
+
+        Server.ForgetSessions();
+        Server.Cut();
+        Timers.Elapse(1);
+        Until(() => feedback.NoConnectionContent.Active);
+        Get<IConnectionManager>().SendRequest(new Ping());
+        Host.Run(3.1f);
+        Host.Tap(feedback.RetryConnectionButton);
+        Assert.Equal(1, Restarts);
+    }
+
+    [Theory]
+    [InlineData(599, 0)]
+    [InlineData(601, 1)]
+    public void ComingBackAfterLongSilenceRestarts(int seconds, int restarts)
+    {
+        Connect();
+        Host.Suspend(seconds);
+        Host.Frames();
+        Get<IMessageHub>().PublishMessage(new Message.UserInput.ApplicationFocus(true));
+
+        Assert.Equal(restarts, Restarts);
+    }
+
+    [Fact]
+    public void ADesyncPushMovesTheClockAtOnce()
+    {
+        Connect();
+        var (clock, syncs) = (Get<TimeSyncService>(), 0);
+        var before = clock.GetTime();
+        clock.OnSyncHappened += () => syncs++;
+        Server.Now = () => DateTime.UtcNow.AddSeconds(1000);
+        Server.Push(new PotentialDesyncNotification());
+
+        Until(() => syncs > 0);
+        Assert.InRange((clock.GetTime() - before).TotalSeconds, 699, 704);
+    }
+
+    [Theory]
+    [InlineData("1.2", "1.2.0")]
+    [InlineData("1.2.3.9", "1.2.3")]
+    [InlineData("1.2.3f7", "1.2.3f7")]
+    [InlineData("1.2.3F4", "Patch part of the version is not in the correct format for 1.2.3F4")]
+    [InlineData("1.2.3fx", "F part of the version is not in the correct format for 1.2.3fx")]
+    [InlineData("", "Major part of the version is not in the correct format for ")]
+    public void VersionsAreReadOrRefused(string text, string expected) =>
+        Assert.Equal(expected, Record.Exception(() => ApplicationVersion.Parse(text))?.Message ?? $"{ApplicationVersion.Parse(text)}");
+
+    [Fact]
+    public void VersionsAreOrderedByTheirNumbers()
+    {
+        string[] ascending = ["1.2.3", "1.2.3f1", "1.2.4", "1.9.0", "1.10.0"];
+        Assert.Equal(ascending, ascending.Reverse().OrderBy(ApplicationVersion.Parse));
+        Assert.True(null < ApplicationVersion.Parse("0"));
+    }
+}

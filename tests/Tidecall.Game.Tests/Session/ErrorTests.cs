@@ -1,0 +1,138 @@
+using Google.Protobuf;
+using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
+using Tidecall.Game.Session;
+using Tidecall.Proto;
+using Code = Tidecall.Proto.ServerError.Types.Code;
+using PurchaseReason = Message.State.PurchaseFailed.Reason;
+
+namespace Tidecall.Game.Tests.Session;
+
+public sealed class ErrorTests : SessionRig
+{
+    private const string CodeType = "Tidecall.Proto.ServerError+Types+Code";
+
+    private static readonly ErrorRuleEntry[] Rules =
+    [
+        new() { Type = "Another.Type", Value = "Internal", NeedLogout = true },
+        new() { Type = CodeType, Value = "default", Visible = true, Message = "error_content", ExtraInfoVisible = true },
+        new() { Type = CodeType, Value = "TeamNoLongerAvailable" },
+        new() { Type = CodeType, Value = "TeamNoLongerAvailable", Visible = true },
+        new() { Type = CodeType, Value = "20", NeedRestart = true },
+        new() { Type = CodeType, Value = "IllegalOperation", Visible = true, NeedRestart = true, Message = "error_content" },
+        new() { Type = CodeType, Value = "PlayerWasDeleted", Visible = true, NeedLogout = true, NeedRestart = true },
+        new() { Type = "Message+State+PurchaseFailed+Reason", Value = "AlreadyRunning" },
+    ];
+
+    private ErrorPanel ErrorPanel => Panel<ErrorPanel>();
+
+    private string? Shown => ErrorPanel.Content.Active ? ErrorPanel.Text.Text : null;
+
+    [Theory]
+    [InlineData(Code.Internal, "error_content\nref-1", 0, 0, false)]
+    [InlineData(Code.PlayerIsBanned, "error_content_banned\nref-1", 0, 0, false)]
+    [InlineData(Code.TeamNoLongerAvailable, null, 0, 0, false)]
+    [InlineData(Code.ReconnectionRequired, null, 1, 1, false)]
+    [InlineData(Code.IllegalOperation, "error_content", 0, 1, false)]
+    [InlineData(Code.PlayerWasDeleted, "", 0, 1, true)]
+    public void TheConfiguredRuleDecides(Code code, string? text, int restartsAtOnce, int restartsAfterClosing, bool logsOut)
+    {
+        Connect(Rules);
+        Push(new ServerError { ErrorCode = code, CorrelationId = "ref-1" });
+        Assert.Equal((text, restartsAtOnce), (Shown, Restarts));
+
+        if (text is not null)
+            Close();
+        Assert.Equal((null, restartsAfterClosing, logsOut), (Shown, Restarts, Credentials.GuestAuthToken == ""));
+    }
+
+    [Fact]
+    public void ALaterMessageDoesNotSwallowAPendingRestart()
+    {
+        Connect(Rules);
+        Push(new ServerError { ErrorCode = Code.IllegalOperation });
+        Push(new ServerError { ErrorCode = Code.PlayerIsBanned });
+        Assert.Equal("error_content_banned", Shown);
+
+        Close();
+        Assert.Equal(1, Restarts);
+    }
+
+    [Theory]
+    [InlineData(Code.PlayerIsBanned, "error_content_banned\nscripted", false)]
+    [InlineData(Code.UnsupportedClientVersion, null, true)]
+    public void SomeLoginErrorsEndTheAttemptsAndSpeakForThemselves(Code code, string? text, bool demandsUpgrade)
+    {
+        Server.Refuse<LoginRequest>(code);
+        SignIn();
+        Until(() => Handled > 0);
+        Host.Run(70, step: 1);
+
+        Assert.Equal((text, demandsUpgrade), (Shown, Panel<ForcedUpgradePanel>().Content.Active));
+        Assert.Single(Server.Handshakes);
+        Assert.Empty(Failures);
+    }
+
+    [Theory]
+    [InlineData(AuthProviderType.Guest, false)]
+    [InlineData(AuthProviderType.GooglePlayServices, true)]
+    public void ADisconnectBeforeTheConfigurationNeverCostsAGuestItsKey(AuthProviderType provider, bool logsOut)
+    {
+        Server.Hold<GetAllClientValuesRequest>();
+        SignIn(provider);
+        Until(() => Server.Received<GetAllClientValuesRequest>().Any());
+        Push(new DisconnectedNotification { Reason = Code.LoggedInOnAnotherDevice });
+        Until(() => Server.OpenConnections == 0);
+        Host.Run(70, step: 1);
+        Assert.Equal("DisconnectPopup_Text_Title", ErrorPanel.Title.Text);
+        Assert.Single(Server.Handshakes);
+
+        Close();
+        Assert.Equal((1, logsOut), (Restarts, Credentials.GuestAuthToken == ""));
+    }
+
+    [Fact]
+    public void WithoutAnyRuleTheBuiltInListsStillApply()
+    {
+        Connect();
+        Push(new ServerError { ErrorCode = Code.Internal });
+        Push(new ServerError { ErrorCode = Code.ReconnectionRequired });
+        Assert.Equal((null, 1), (Shown, Restarts));
+
+        Push(new ServerError { ErrorCode = Code.InvalidArgument });
+        Assert.Equal(("error_title", "error_content"), (ErrorPanel.Title.Text, Shown));
+    }
+
+    [Fact]
+    public void AFailedPurchaseIsJudgedByTheRulesOfItsOwnReason()
+    {
+        Connect(Rules);
+        var product = new StoreProduct("pearls") { Receipt = "proof-of-payment" };
+        Get<IMessageHub>().PublishMessage(new Message.State.PurchaseFailed(PurchaseReason.AlreadyRunning, product));
+        Assert.Null(Shown);
+
+        Get<IMessageHub>().PublishMessage(
+            new Message.State.PurchaseFailed(PurchaseReason.AlreadyRunning, product, StoreFailureReason.PaymentDeclined));
+        Assert.Equal("purchase_failed", Shown);
+        Assert.StartsWith("PurchaseFailed: PaymentDeclined, id pearls data {", Assert.Single(Host.Problems).Text);
+        Assert.DoesNotContain(Host.Log, line => line.Text.Contains(product.Receipt));
+
+        Close();
+        Assert.Equal(1, Restarts);
+    }
+
+    private int Handled => Host.Log.Count(line => line.Text.StartsWith("ProcessErrorMessage"));
+
+    private void Push(IMessage message)
+    {
+        var before = Handled;
+        Server.Push(message);
+        Until(() => Handled > before);
+    }
+
+    private void Close()
+    {
+        Host.Frames();
+        Host.Tap(ErrorPanel.Button);
+    }
+}

@@ -1,0 +1,112 @@
+using Tidecall.Game.Session;
+using Tidecall.Proto;
+using Code = Tidecall.Proto.ServerError.Types.Code;
+
+namespace Tidecall.Game.Tests.Session;
+
+public sealed class SignInTests : SessionRig
+{
+    private const AuthProviderType Provider = AuthProviderType.GooglePlayServices;
+
+    private bool IsAskedToSignIn => Panel<LoginPanel>().Object.Active;
+
+    [Theory]
+    [InlineData("0123456789", "0123******")]
+    [InlineData("0123456", "0******")]
+    [InlineData("012345", "******")]
+    [InlineData("", "")]
+    public void TokensAreMasked(string token, string shown) =>
+        Assert.Equal($"AuthProviderData: Type=Guest, UserId='', Token='{shown}'", $"{AuthProviderData.Guest(token)}");
+
+    [Fact]
+    public void CredentialsStandNowhereInTheClear()
+    {
+        LoadModel();
+        SignIn(Provider);
+        Until(() => IsLoaded);
+        Restart();
+        LoadModel();
+        Until(() => IsLoaded);
+
+        Assert.Equal(["provider-secret-1", GuestToken], Server.Received<LoginRequest>().Select(login => login.AuthInfo.Token));
+        Assert.Equal("""{"Type":2,"UserId":"angler","Token":""}""", Secrets.Get(PreferencesAuthTokenProvider.PrefAuthProviderData));
+        var files = Directory.GetFiles(Host.Options.DataFolder, "*", SearchOption.AllDirectories).Select(File.ReadAllText).ToList();
+        Assert.Contains(files, text => text.Contains(PreferencesAuthTokenProvider.PrefAuthToken));
+        Assert.All(files.Concat(Host.Log.Select(line => line.Text)), text => Assert.DoesNotMatch($"provider-secret|{GuestToken}", text));
+    }
+
+    [Theory]
+    [InlineData("angler", true, false)]
+    [InlineData("somebody else", true, true)]
+    [InlineData("angler", false, true)]
+    public void TheNextStartSignsInAgainOrAsks(string account, bool succeeds, bool asks)
+    {
+        Get<IAuthTokenWriter>().SetAuthCredentials(AuthProviderData.Authenticated(Provider, "angler", "old code"));
+        Get<IAuthTokenWriter>().SetGuestAuthToken(GuestToken);
+        (Games.Account, Games.Outcome) = (account, Task.FromResult(succeeds));
+        Restart();
+        Assert.False(Credentials.Ready);
+        Host.Frames(2);
+
+        Assert.Equal((asks, !asks, !asks), (IsAskedToSignIn, Credentials.Ready, Games.IsAuthenticated));
+        Assert.Equal(asks ? "" : GuestToken, Credentials.GuestAuthToken);
+    }
+
+    [Theory]
+    [InlineData("{ broken", "", true)]
+    [InlineData("""{"Type":1,"UserId":"editor","Token":""}""", "", true)]
+    [InlineData("{ broken", GuestToken, false)]
+    public void UnusableStoredCredentialsCountAsNone(string stored, string guestToken, bool asks)
+    {
+        Secrets.Set(PreferencesAuthTokenProvider.PrefAuthProviderData, stored);
+        Secrets.Set(PreferencesAuthTokenProvider.PrefAuthToken, guestToken);
+        Restart();
+        Host.Frames(2);
+
+        Assert.Equal(asks, IsAskedToSignIn);
+        Assert.Equal(asks ? null : AuthProviderData.Guest(GuestToken), Credentials.GameLoginCredentials);
+        if (asks)
+            Assert.False(LoginItem(AuthProviderType.EditorMock).Object.Active);
+    }
+
+    [Fact]
+    public void ARefusedGuestTokenIsSetAsideAndThePlayerAsked()
+    {
+        Connect();
+        Server.Refuse<LoginRequest>(Code.IllegalToken);
+        Restart();
+        Until(() => Restarts > 0);
+        Restart();
+        Host.Frames(2);
+
+        Assert.True(IsAskedToSignIn);
+        Assert.Equal(GuestToken, Secrets.Get(PreferencesAuthTokenProvider.PrefRefusedAuthToken));
+    }
+
+    [Fact]
+    public void ARefusedProviderFallsBackToTheGuest()
+    {
+        Server.Refuse<LoginRequest>(Code.IllegalToken);
+        SignIn(Provider);
+
+        Until(() => Credentials.AuthCredentials is { IsGuest: true });
+        Assert.Empty(Failures);
+    }
+
+    [Fact]
+    public void CallersShareASignInThatIsUnderWay()
+    {
+        var screen = new TaskCompletionSource<bool>();
+        using var impatience = new CancellationTokenSource();
+        Games.Outcome = screen.Task;
+        var auth = Get<AuthService>();
+        var (first, second) = (auth.Login(Provider, impatience.Token), auth.Login(Provider, default));
+
+        impatience.Cancel();
+        screen.SetResult(true);
+
+        Assert.True(first.IsCanceled);
+        Assert.Equal("provider-secret-1", Host.Finish(second)!.AuthProviderData.Token);
+        Assert.Equal("provider-secret-2", Host.Finish(auth.Login(Provider, default))!.AuthProviderData.Token);
+    }
+}

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Tidecall.Game.App;
 using Tidecall.Game.Config;
+using Tidecall.Game.Session;
 
 namespace Tidecall.Scripted;
 
@@ -12,8 +13,11 @@ public partial class TestGame(string? dataFolder = null, DateTime? startTime = n
     public T Service<T>() => Env.Di.Resolve<T>();
 
     /// <summary>Starts the program. Resources that a test wants otherwise must be overridden before.</summary>
-    public TestGame Start()
+    /// <param name="signedIn">A device that nobody has signed in on becomes a guest's, so that the login panel is not asked for.</param>
+    public TestGame Start(bool signedIn = true)
     {
+        if (signedIn && new PreferencesAuthTokenProvider(new EngineLogger()) is { AuthCredentials: null } credentials)
+            credentials.SetAuthCredentials(AuthProviderData.Guest(""));
         GameProgram.Start();
         return this;
     }

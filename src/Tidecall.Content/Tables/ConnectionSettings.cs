@@ -16,9 +16,20 @@ public sealed class ConnectionSettings : IContentModule
         CheckForMaintenance = false,
     };
 
+    /// <summary>A real server, chosen by starting the game with <c>-connection dev</c>. It sends the configuration and the texts.</summary>
+    private static ConnectionConfig Dev { get; } = new()
+    {
+        Name = "dev",
+        Host = "localhost",
+        HardcodedTimeSyncHost = "http://localhost:8080",
+        TimeSyncEndpoint = "/time",
+        MaintenanceUrl = "http://localhost:8080/maintenance",
+    };
+
     public void Build(ContentWriter content)
     {
         ConfigurationCheck.Parse(ConfigurationDocument.Json);
         content.Resource($"ServerConnectionConfigurations/Live/{Live.Name}", Live);
+        content.Resource($"ServerConnectionConfigurations/Dev/{Dev.Name}", Dev);
     }
 }

@@ -27,8 +27,8 @@ public sealed class ShellTests
 
     [Theory]
     [InlineData("1.2.0", "1.3.0", "AssetBundles other")]
-    [InlineData("1.3.0", "1.3.0", "AssetBundles manifest _sv_pr_authToken other")]
-    [InlineData("2.0.0", "1.3.0", "AssetBundles manifest _sv_pr_authToken other")]
+    [InlineData("1.3.0", "1.3.0", "AssetBundles manifest authToken other")]
+    [InlineData("2.0.0", "1.3.0", "AssetBundles manifest authToken other")]
     [InlineData("damaged", "1.0.1", "other")]
     public void An_update_clears_what_the_newer_entries_name(string stored, string running, string left)
     {
@@ -42,7 +42,7 @@ public sealed class ShellTests
                 new() { Version = "1.3.0", Operation = Operation.ClearConfigurationFiles | Operation.ClearAuthToken },
             ],
         });
-        string[] folders = ["AssetBundles", "manifest"], keys = ["_sv_pr_authToken", "other"];
+        string[] folders = ["AssetBundles", "manifest"], keys = ["authToken", "other"];
         Array.ForEach(folders, DataFolder.Files.CreateFolder);
         Array.ForEach(keys, key => Preferences.SetString(key, "x"));
         Preferences.SetString("currentVersion", stored);

@@ -33,6 +33,7 @@ public sealed class ConnectionManagerTests : IDisposable
         server.Answer<GetTeamRequest>(new GetTeamReply { TeamId = "crew" });
         connection.RegisterMsgHandler<GetTeamReply>(reply => See("first", reply), this);
         connection.RegisterMsgHandler<GetTeamReply>(reply => See("second", reply), this);
+        host.Frames();
         Finish(Ask());
         connection.UnregisterAllHandlers(this);
 
@@ -55,6 +56,7 @@ public sealed class ConnectionManagerTests : IDisposable
     [Fact]
     public void OneErrorEndsEveryWaitingRequestButNotOneSentBecauseOfIt()
     {
+        host.Frames();
         var typed = connection.SendRequestAsync<GetTeamReply>(new GetTeamRequest());
         var untyped = connection.SendRequestAsync(new GetTeamRequest());
 
@@ -72,6 +74,7 @@ public sealed class ConnectionManagerTests : IDisposable
     [Fact]
     public void CancellingAndDisposingEndWaitsAtOnce()
     {
+        host.Frames();
         using var source = new CancellationTokenSource();
         var cancelled = connection.SendRequestAsync(new GetTeamRequest(), source.Token);
         var cancelledWait = connection.WaitFor<Pong>(source.Token);
@@ -105,6 +108,7 @@ public sealed class ConnectionManagerTests : IDisposable
     [Fact]
     public void AFrameThatDoesNotDecodeIsReportedAndTheNextOneStillArrives()
     {
+        host.Frames();
         server.SendRaw(FrameCodec.Encode(new Frame(GetTeamReply.Descriptor.Index, 0, 0, [0x0A, 0x7F])));
         server.SendRaw(FrameCodec.Encode(new Frame(4000, 0, 0, [])));
 
@@ -117,6 +121,7 @@ public sealed class ConnectionManagerTests : IDisposable
     {
         var owner = SubscribeForgottenOwner();
         GC.Collect();
+        host.Frames();
         Finish(connection.SendRequestAsync(new Ping()));
 
         Assert.False(owner.IsAlive);

@@ -69,16 +69,13 @@ public abstract class SessionRig : IDisposable, IApplicationConnectedLifecycleMa
     protected LoginPanelItem LoginItem(AuthProviderType type) =>
         canvas!.GetAllBelow<LoginPanelItem>(includeInactive: true).Single(item => item.Type == type);
 
-    protected void Until(Func<bool> condition) => Host.RunInRealTimeUntil(condition, seconds: 10);
+    protected void Until(Func<bool> condition) => Host.RunInRealTimeUntil(condition, seconds: 3);
 
     /// <summary>Stands for the configuration's arrival.</summary>
     protected void LoadModel(params ErrorRuleEntry[] rules)
     {
-        var records = rules.Prepend<BaseModelItem>(new Settings()).ToList();
-        for (var i = 0; i < records.Count; i++)
-            typeof(BaseModelItem).GetProperty(nameof(BaseModelItem.Id))!.SetValue(records[i], $"record_{i}");
-        Get<Model>().Init(records);
-        Get<Model>().IsReady = true;
+        Get<Model>().Init([new Settings(), .. rules]);
+        typeof(ModelRoot).GetProperty(nameof(ModelRoot.IsReady))!.SetValue(Get<Model>(), true);
     }
 
     protected void SignIn(AuthProviderType type = AuthProviderType.Guest)
@@ -222,7 +219,7 @@ public abstract class SessionRig : IDisposable, IApplicationConnectedLifecycleMa
     {
         var rect = Child(parent);
         (rect.Size, rect.AnchoredPosition) = (new Vector2(50), new Vector2(300, 60 * buttons++));
-        rect.Add(new Image());
+        rect.Add(new Image { TakesTaps = true });
         return rect.Add(new PressReleaseButton { PlayClickSound = false });
     }
 

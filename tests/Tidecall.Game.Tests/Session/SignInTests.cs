@@ -96,6 +96,7 @@ public sealed class SignInTests : SessionRig
     [Fact]
     public void CallersShareASignInThatIsUnderWay()
     {
+        Host.Frames();
         var screen = new TaskCompletionSource<bool>();
         using var impatience = new CancellationTokenSource();
         Games.Outcome = screen.Task;

@@ -82,7 +82,7 @@ public sealed class TimeSyncServiceTests : IDisposable
     [Fact]
     public void ASecondLoginLeavesOneSeriesOfMeasurements()
     {
-        Start([]);
+        Start([5]);
         Start([10]);
         host.Run(1);
         clock.Dispose();
@@ -105,6 +105,7 @@ public sealed class TimeSyncServiceTests : IDisposable
 
     private void Start(double?[] offsets, float? cutOff = null, bool compensateLatency = false)
     {
+        host.Step(0);
         Array.ForEach(offsets, measurements.Enqueue);
         var sequence = new TimeSyncService.SequenceSettings(offsets.Length, TimeSpan.Zero, cutOff);
         clock.Init(local, new(sequence, TimeSpan.FromSeconds(5), TimeSpan.FromSeconds(0.5), 0.7f, compensateLatency), Measure, default);

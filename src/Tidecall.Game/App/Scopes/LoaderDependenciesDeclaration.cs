@@ -1,4 +1,5 @@
 using Tidecall.Game.Config;
+using Tidecall.Game.Session;
 
 namespace Tidecall.Game.App;
 
@@ -13,10 +14,28 @@ public sealed class LoaderDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterInstance<GetNewMainScopeCancellationTokenSource>(() => CancellationTokenSource.CreateLinkedTokenSource(session.Token));
         builder.RegisterInstance(new Model());
         builder.RegisterEntryPoint<GameSettings>();
+        builder.RegisterEntryPoint<TimeSyncService>();
+        builder.RegisterEntryPoint<PreferencesAuthTokenProvider>();
+        builder.RegisterEntryPoint<SessionHandler>();
+        builder.RegisterEntryPoint<AuthenticationHandler>();
+        builder.RegisterEntryPoint<ForcedUpgradeHandler>();
+        builder.RegisterEntryPoint<MaintenanceHandler>();
         builder.RegisterEntryPoint<ApplicationConnectedLifecycleManager>().WithArgument(builder.Parent!.Resolve<ScenesList>().Destructor);
         builder.RegisterEntryPoint<MainLoader>();
         builder.RegisterEntryPoint<ContentLoader>();
         builder.RegisterEntryPoint<ModelLoaderModule>();
+        builder.RegisterEntryPoint<TimeSyncLoaderModule>();
+        builder.Register<ServerSyncCharacterClientDataStorage>().AsSelf().As<IClientDataStorage>();
+        builder.Register<ServerSyncPlayerClientDataStorage>();
+        builder.RegisterEntryPoint<ServerSyncClientDataStorageLoaderModule>();
+        builder.RegisterEntryPoint<AuthService>();
+        builder.RegisterEntryPoint<MockAuthProvider>();
+        builder.RegisterEntryPoint<GuestAuthProvider>();
+        builder.RegisterEntryPoint<GpgsAuthProvider>();
+        builder.Register<LocalGamesService>().As<IGamesService>();
+        builder.RegisterEntryPoint<NetworkErrorsHandler>().WithArgument(builder.Parent!.Resolve<AppConfig>().NetworkErrorsSettings);
+        builder.RegisterEntryPoint<PurchaseErrorsHandler>();
+        builder.RegisterEntryPoint<ErrorMessageFactory>();
         builder.RegisterEntryPoint<ThrobberService>();
         builder.Register(di => Joined(
             new CompositeBlocker(), di.Resolve<ScreenClickBlocker>(), di.Resolve<NotificationsBlocker>(), di.Resolve<BackButtonBlocker>()));

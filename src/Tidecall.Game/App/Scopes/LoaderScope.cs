@@ -1,5 +1,6 @@
 using Tidecall.Game.Localization;
 using Tidecall.Game.MockServer;
+using Tidecall.Game.Session;
 
 namespace Tidecall.Game.App;
 
@@ -20,6 +21,6 @@ public sealed class LoaderScope : BaseLifetimeScope
     private static BaseDependenciesDeclaration ConnectionBlock()
     {
         var config = BuildConfigurations.ConnectionBuildConfig.GetConfig() ?? throw new MissingContentException("ServerConnectionConfigurations/Live");
-        return new MockConnectionDependenciesDeclaration(config);
+        return config.UseMockServer ? new MockConnectionDependenciesDeclaration(config) : new ServerConnectionDependenciesDeclaration();
     }
 }

@@ -1,4 +1,5 @@
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Session;
 using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 using Tidecall.Game.World;
@@ -17,6 +18,7 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
             return ScreenManagerSetup.Create(() => screenManagerScope, di.Resolve<CompositeBlocker>());
         });
         builder.RegisterInstance<SetScreenManagerScope>(di => screenManagerScope = di);
+        builder.RegisterEntryPoint<ExceptionsHandler>();
         builder.RegisterEntryPoint<EngineGameSettings>();
         builder.RegisterInScene<VirtualInputManager>();
         builder.Register<ScreenService>();

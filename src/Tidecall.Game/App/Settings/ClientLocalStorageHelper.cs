@@ -1,3 +1,5 @@
+using Tidecall.Game.Session;
+
 namespace Tidecall.Game.App;
 
 /// <summary>Clears the kinds of data that the game keeps on the device.</summary>
@@ -9,8 +11,8 @@ public sealed class ClientLocalStorageHelper
 
     public void ClearAuthToken()
     {
-        Preferences.DeleteKey("_sv_pr_authToken");
-        Preferences.DeleteKey("_sv_pr_authProviderData");
+        Preferences.DeleteKey(PreferencesAuthTokenProvider.PrefAuthToken);
+        Preferences.DeleteKey(PreferencesAuthTokenProvider.PrefAuthProviderData);
         Preferences.Save();
     }
 

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Tidecall.Game.App;
-using Tidecall.Game.Bundles;
 using Tidecall.Game.Net;
 
 namespace Tidecall.Game.Session;
@@ -36,12 +35,11 @@ public sealed class MaintenanceHandler(Logger logger, IMessageHub messageHub, Ge
     /// <summary>A status that cannot be fetched means no maintenance.</summary>
     public async Task AwaitForMaintenanceCheck(ConnectionConfig config)
     {
-        var files = DataFolder.Files;
-        var error = await DownloadHelper.WaitForDownloadedFile(files.FullPath(StatusFile), config.MaintenanceUrl, token: sessionToken());
-        if (error is not null || IsMaintenance)
+        var answer = await Utility.GetRequest(config.MaintenanceUrl, sessionToken(), config.ConnectionTimeout);
+        if (answer is not { Result: HttpOutcome.Success, Content: { } status } || IsMaintenance)
             return;
 
-        var status = files.ReadText(StatusFile);
+        DataFolder.Files.WriteText(StatusFile, status);
         if (status.Trim() is "" or "{}")
             return;
         if (!IsJsonObject(status))

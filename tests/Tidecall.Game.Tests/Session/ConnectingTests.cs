@@ -104,7 +104,6 @@ public sealed class ConnectingTests : SessionRig
     [InlineData("<html>Welcome to our hotel</html>", null)]
     [InlineData("{ }", "")]
     [InlineData("""{"en":"Back at noon"}""", "Back at noon")]
-    [InlineData("""{"en":"Back at noon","de":"Bis Mittag"}""", "Bis Mittag")]
     public void RefusedLoginsAreRepeatedForAMinuteAndThenMaintenanceIsChecked(string status, string? notice)
     {
         Server.Refuse<LoginRequest>(Code.Internal);

@@ -138,7 +138,7 @@ public abstract class SessionRig : IDisposable, IApplicationConnectedLifecycleMa
         builder.RegisterInstance<IMessageHub>(new MessageHub());
         builder.RegisterInstance<IApplicationConnectedLifecycleManager>(this);
         builder.RegisterInstance<GetMainScopeCancellationToken>(() => session.Token);
-        builder.RegisterInstance<ILocalizationService>(new NoTranslations());
+        builder.RegisterInstance<ILocalizationService>(new LocalizationService());
         builder.RegisterInstance<IGamesService>(Games);
         builder.RegisterInstance(new Model());
         builder.RegisterInstance(new CompositeBlockerWithThrobber());

@@ -157,9 +157,10 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
 
     private void ReportSlowResponse()
     {
+        var now = Now;
         foreach (var deadline in requestTimeouts.Values)
         {
-            if (deadline >= Now)
+            if (deadline >= now)
                 continue;
             requestTimeouts.Clear();
             OnSlowResponse?.Invoke();

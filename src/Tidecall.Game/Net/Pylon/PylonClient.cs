@@ -70,7 +70,7 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
                 inFlightRequests++;
             if (link is not null)
             {
-                link.Connection.Send(bytes);
+                link.Connection.Send(bytes, mayGather: inFlightRequests > 1);
                 OnWritten(link);
             }
 

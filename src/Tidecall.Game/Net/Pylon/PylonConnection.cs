@@ -59,7 +59,8 @@ public sealed class PylonConnection : IDisposable
     public ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken token) => stream.ReadAsync(buffer, token);
 
     /// <summary>Never blocks. What is sent while a write is outstanding leaves together in the next one.</summary>
-    public void Send(ReadOnlySpan<byte> data)
+    /// <param name="mayGather">Leaves the write to a worker, so that a burst costs the caller no system calls and leaves as one.</param>
+    public void Send(ReadOnlySpan<byte> data, bool mayGather = false)
     {
         lock (locker)
         {
@@ -69,7 +70,10 @@ public sealed class PylonConnection : IDisposable
             writeInProgress = true;
         }
 
-        _ = WriteQueuedAsync();
+        if (mayGather)
+            ThreadPool.UnsafeQueueUserWorkItem(static self => _ = self.WriteQueuedAsync(), this, preferLocal: false);
+        else
+            _ = WriteQueuedAsync();
     }
 
     public void Dispose() => stream.Dispose();

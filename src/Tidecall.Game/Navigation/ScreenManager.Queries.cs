@@ -42,4 +42,7 @@ public sealed partial class ScreenManager
             _ => false,
         };
     }
+
+    /// <summary>Popups that are covered, coming or going count too.</summary>
+    public bool IsAnyPopupVisible() => currentActiveItems.Values.Any(item => item is ActivePopupState && IsVisible(item.Name));
 }

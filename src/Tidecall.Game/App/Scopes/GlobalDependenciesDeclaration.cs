@@ -26,6 +26,7 @@ public sealed class GlobalDependenciesDeclaration(ScenesList scenes, BuildInfo b
         builder.RegisterEntryPoint<SettingsLoader>();
         builder.RegisterSettings<ClientUpdateSettings>();
         builder.RegisterEntryPoint<ClientLocalStorageHelper>();
+        builder.Register<PreferencesClientDataStorage>();
         builder.Register<JsonParserService>();
         builder.Register(di => CommandLineArguments.Parse(di.Resolve<Logger>()));
         builder.OnBuilt(Start);
@@ -50,6 +51,7 @@ public sealed class GlobalDependenciesDeclaration(ScenesList scenes, BuildInfo b
         Env.SetDi(di, Env.GlobalPriority, makeDefault: true);
         di.Resolve<UpdateManager>();
         di.Resolve<MessageHub>().Initialize(text => logger.LogRelease(LogLevel.Assert, text));
-        di.Resolve<ClientUpdateSettings>().MigrateLocalData(di.Resolve<ClientLocalStorageHelper>(), logger);
+        di.Resolve<ClientUpdateSettings>().MigrateLocalData(
+            di.Resolve<ClientLocalStorageHelper>(), di.Resolve<PreferencesClientDataStorage>(), logger);
     }
 }

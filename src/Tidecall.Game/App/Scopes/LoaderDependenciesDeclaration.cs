@@ -1,4 +1,5 @@
 using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
 using Tidecall.Game.Session;
 
 namespace Tidecall.Game.App;
@@ -28,6 +29,10 @@ public sealed class LoaderDependenciesDeclaration : BaseDependenciesDeclaration
         builder.Register<ServerSyncCharacterClientDataStorage>().AsSelf().As<IClientDataStorage>();
         builder.Register<ServerSyncPlayerClientDataStorage>();
         builder.RegisterEntryPoint<ServerSyncClientDataStorageLoaderModule>();
+        builder.RegisterEntryPoint<ShopService>();
+        builder.RegisterEntryPoint<InappPurchaseService>();
+        builder.RegisterEntryPoint<InGamePurchaseService>();
+        builder.Register<SimulatedStore>().As<IStore>();
         builder.RegisterEntryPoint<AuthService>();
         builder.RegisterEntryPoint<MockAuthProvider>();
         builder.RegisterEntryPoint<GuestAuthProvider>();
@@ -41,8 +46,9 @@ public sealed class LoaderDependenciesDeclaration : BaseDependenciesDeclaration
             new CompositeBlocker(), di.Resolve<ScreenClickBlocker>(), di.Resolve<NotificationsBlocker>(), di.Resolve<BackButtonBlocker>()));
         builder.Register(di => Joined(new CompositeBlockerWithThrobber(), di.Resolve<CompositeBlocker>(), di.Resolve<ThrobberService>()));
         builder.Register(_ => new ScreenClickBlocker());
-        builder.Register(_ => new NotificationsBlocker(new ValueStack<bool>(true)));
-        builder.Register(_ => new BackButtonBlocker(new ValueStack<bool>(true)));
+        builder.Register(di => new NotificationsBlocker(di.Resolve<MechanicsAvailabilityService>().Notifications));
+        builder.Register(di => new BackButtonBlocker(di.Resolve<MechanicsAvailabilityService>().BackButton));
+        builder.Register<IsGameReady>(di => () => di.Resolve<MechanicsAvailabilityService>().Game.Value);
         builder.RegisterInstance<GetMainScope>(() => mainScope);
         builder.RegisterInstance<SetMainScope>(scope => mainScope = scope);
         builder.OnBuilt(Start);

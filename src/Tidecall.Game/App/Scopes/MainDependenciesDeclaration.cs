@@ -1,4 +1,6 @@
+using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Screens;
 using Tidecall.Game.Session;
 using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
@@ -12,6 +14,7 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
 
     public override void Configure(BaseLifetimeScope root, ScopeBuilder builder)
     {
+        builder.Register(di => di.Resolve<PlayerService>().State);
         builder.RegisterWithInject(di =>
         {
             screenManagerScope = di;
@@ -21,10 +24,14 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterEntryPoint<ExceptionsHandler>();
         builder.RegisterEntryPoint<EngineGameSettings>();
         builder.RegisterInScene<VirtualInputManager>();
+        builder.RegisterEntryPoint<NotificationPopupService>();
+        builder.RegisterEntryPoint<CharacterStatsCollector>();
         builder.Register<ScreenService>();
         builder.RegisterInScene<UiVfxCanvas>();
         builder.RegisterEntryPoint<UiElementsRegistry>();
+        builder.RegisterEntryPoint<NotificationShowerService>();
         builder.Register<SystemUtilsService>();
+        builder.RegisterEntryPoint<TeamChangeService>();
         builder.OnBuilt(Start);
     }
 

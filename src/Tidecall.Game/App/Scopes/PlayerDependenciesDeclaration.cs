@@ -1,3 +1,5 @@
+using Tidecall.Game.Battles;
+using Tidecall.Game.Meta;
 using Tidecall.Game.Tutorial;
 
 namespace Tidecall.Game.App;
@@ -9,8 +11,32 @@ public sealed class PlayerDependenciesDeclaration : BaseDependenciesDeclaration
 
     public override void Configure(BaseLifetimeScope root, ScopeBuilder builder)
     {
+        builder.Register<StateServiceContext>();
+        builder.RegisterEntryPoint<PlayerService>();
+        builder.RegisterEntryPoint<InventoryService>();
+        builder.RegisterEntryPoint<CharacterService>();
+        builder.RegisterEntryPoint<RewardsService>();
+        builder.RegisterEntryPoint<MainStageService>();
+        builder.RegisterEntryPoint<EquipmentService>();
+        builder.RegisterEntryPoint<SkillsService>();
+        builder.RegisterEntryPoint<EnemyService>();
+        builder.RegisterEntryPoint<CharacterStatsService>();
+        builder.RegisterEntryPoint<CharacterStateStatsTracker>();
+        builder.RegisterEntryPoint<MechanicsAvailabilityService>();
+        builder.RegisterEntryPoint<TeamService>();
+        builder.RegisterEntryPoint<BattleService>();
+        builder.RegisterEntryPoint<QuickBattleService>();
+        builder.RegisterEntryPoint<TimeEventService>();
+        builder.RegisterEntryPoint<DailyGoalsService>();
+        builder.RegisterEntryPoint<TappableBlockerService>();
+        builder.RegisterEntryPoint<NotificationSchedulerService>();
+        builder.RegisterEntryPoint<EventSchedulerService>();
+        builder.RegisterEntryPoint<RedDotService>();
         builder.RegisterInstance<GetSelectedCharacterId>(() => selectedCharacterId);
         builder.RegisterInstance<SetSelectedCharacterId>(id => selectedCharacterId = id);
-        builder.RegisterEntryPoint<TappableBlockerService>();
+        builder.Register<GetCharacterStateStatsTracker>(di => di.Resolve<CharacterStateStatsTracker>);
+        builder.Register<InitializePlayerStateWithCharacter>(di => character => di.Resolve<PlayerService>().InitCharacterState(character));
+        builder.Register<InitializePlayerState>(di => state => di.Resolve<PlayerService>().SetState(state));
+        builder.Register<NewCharacterService>();
     }
 }

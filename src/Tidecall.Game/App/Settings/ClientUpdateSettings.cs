@@ -1,3 +1,5 @@
+using Tidecall.Game.Session;
+
 namespace Tidecall.Game.App;
 
 /// <summary>Which local data no longer fits after an update to which version.</summary>
@@ -17,9 +19,9 @@ public sealed class ClientUpdateSettings : Asset
     public List<VersionUpdate> CompatibilityList { get; init; } = [];
 
     /// <summary>Migrates if this version is newer than the one that ran last, and notes that this one has run.</summary>
-    public void MigrateLocalData(ClientLocalStorageHelper helper, Logger logger)
+    public void MigrateLocalData(ClientLocalStorageHelper helper, IClientDataStorage device, Logger logger)
     {
-        var storedText = Preferences.GetString(VersionKey, FirstVersion);
+        var storedText = device.GetString(VersionKey, FirstVersion);
         if (!Version.TryParse(storedText, out var stored))
         {
             logger.LogRelease(LogLevel.Warning, $"Could not parse version number {storedText}");
@@ -29,8 +31,8 @@ public sealed class ClientUpdateSettings : Asset
         var running = Version.Parse(Device.Current.ProgramVersion);
         if (running > stored)
             PerformVersionUpdate(helper, logger, stored, running);
-        Preferences.SetString(VersionKey, running.ToString());
-        Preferences.Save();
+        device.SetString(VersionKey, running.ToString());
+        device.Flush();
     }
 
     public void PerformVersionUpdate(ClientLocalStorageHelper helper, Logger logger, Version localVersion, Version newVersion)

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.Encodings.Web;
@@ -43,6 +44,20 @@ public sealed class JsonParserService
         {
             throw new JsonException(failure.Message, failure);
         }
+    }
+
+    public bool TryDeserializeObject<T>(string json, [NotNullWhen(true)] out T? value) where T : class
+    {
+        try
+        {
+            value = DeserializeObject<T>(json);
+        }
+        catch (JsonException)
+        {
+            value = null;
+        }
+
+        return value is not null;
     }
 
     private static void OpenPrivateMembers(JsonTypeInfo contract)

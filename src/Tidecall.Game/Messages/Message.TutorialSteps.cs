@@ -1,0 +1,11 @@
+using Tidecall.Game.Tutorial;
+
+public static partial class Message
+{
+    public static partial class Tutorial
+    {
+        public sealed record StepStarted(GenericConditionalEvent Step, ConditionalEventChain Tutorial);
+
+        public sealed record StepFinished(GenericConditionalEvent Step, ConditionalEventChain Tutorial);
+    }
+}

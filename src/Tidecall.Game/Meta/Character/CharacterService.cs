@@ -1,0 +1,180 @@
+using Google.Protobuf;
+using Tidecall.Battle;
+using Tidecall.Game.App;
+using Tidecall.Game.Battles;
+using Tidecall.Game.Config;
+using Tidecall.Game.Screens;
+using Tidecall.Game.Session;
+using Tidecall.Game.UI;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.Meta;
+
+/// <summary>Creates and selects characters, and raises the active one's level as its experience grows.</summary>
+public sealed class CharacterService(
+    StateServiceContext context,
+    InitializePlayerStateWithCharacter activate,
+    SetSelectedCharacterId setSelectedCharacterId,
+    ServerSyncCharacterClientDataStorage clientValues,
+    TeamService teamService,
+    MainStageService mainStageService,
+    InventoryService inventoryService,
+    EnemyService enemyService)
+    : BaseStateService(context), IInitializable, IDisposable, IMessageReceiver<Message.State.InventoryChanged>
+{
+    /// <summary>The experience asked for a level beyond the last one.</summary>
+    public const long Unreachable = long.MaxValue;
+
+    /// <summary>Null until a character is selected.</summary>
+    public CharacterState ActiveCharacter => Character;
+
+    public bool NoCharacters => Player.CharacterSummaries.Count == 0;
+
+    public long Experience { get; private set; }
+
+    public void Initialize() => MessageHub.Subscribe(this);
+
+    public void Dispose() => MessageHub.Unsubscribe(this);
+
+    public async Task<CharacterState?> SelectCharacter(string id)
+    {
+        Logger.Log(LogLevel.Log, $"SelectCharacter({id}) (CharacterId='{id}', PlayerId='{Player.Id}')");
+        setSelectedCharacterId(id);
+        try
+        {
+            if (await Load(id) is not { } character)
+                return null;
+            await teamService.EnsureReady();
+            activate(character);
+            await mainStageService.EnsureReady();
+            await enemyService.FetchServerEncounteredEnemies();
+            RefreshDependentData();
+            return character;
+        }
+        catch (OperationCanceledException)
+        {
+            Logger.Log(LogLevel.Log, "SelectCharacter operation cancelled");
+            return null;
+        }
+    }
+
+    /// <summary>The new character is not selected yet.</summary>
+    public async Task<CharacterState?> CreateCharacter(Gender gender, string name, CharacterClassEntry characterClass)
+    {
+        Logger.Log(LogLevel.Log, $"CreateCharacter({gender}, {name}, {characterClass.Type})");
+        var request = new AddCharacterRequest { Name = name, Gender = gender, ClassType = characterClass.Type };
+        if (await RequestUnlessCancelled<AddCharacterReply>(request) is not { } reply)
+            return null;
+        var character = CharacterState.CreateNew(reply.CharacterId, Player.Id, name, gender, characterClass.Type, Model);
+        Player.CharacterSummaries.Add(CharacterHelper.GetCharacterSummary(character));
+        return character;
+    }
+
+    public Task<CheckNameAvailabilityReply?> CheckNameAvailable(string name) =>
+        RequestUnlessCancelled<CheckNameAvailabilityReply>(new CheckNameAvailabilityRequest { Name = name });
+
+    /// <summary>The total experience at which the level is reached.</summary>
+    public long GetExpNeededForLevel(int level) =>
+        level < 2 ? 0 : Model.CharacterLevelsSorted.ElementAtOrDefault(level - 2)?.NeededExpForNextLevel ?? Unreachable;
+
+    public float GetLevelExperienceProgress(long experience, int level)
+    {
+        var (from, to) = (GetExpNeededForLevel(level), GetExpNeededForLevel(level + 1));
+        return from == to ? 0 : Math.Clamp(((float)experience - from) / (to - from), 0, 1);
+    }
+
+    public float GetCurrentLevelExperienceProgress() => GetLevelExperienceProgress(Experience, Character.Level);
+
+    public long GetRemainingExpNeededForLevelUp() => GetExpNeededForLevel(Character.Level + 1) - Experience;
+
+    public int GetLevelByExp(long experience) =>
+        Model.GetAll<CharacterLevelEntry>().LastOrDefault(row => row.NeededExpForNextLevel <= experience)?.Level + 1 ?? 1;
+
+    /// <summary>Null when no experience comes in, or at the last level.</summary>
+    public TimeSpan? GetEstimatedLevelUpTime(MainStageService.AfkProductivityInfo productivity)
+    {
+        var perMinute = productivity.Productivity.GetValueOrDefault(Model.Settings.ExperienceItem);
+        if (perMinute <= 0 || GetExpNeededForLevel(Character.Level + 1) == Unreachable)
+            return null;
+        return TimeSpan.FromMinutes((double)GetRemainingExpNeededForLevelUp() / perMinute);
+    }
+
+    public MessageAction OnMessageReceived(Message.State.InventoryChanged message, bool consumed)
+    {
+        RefreshDependentData();
+        return MessageAction.Ignored;
+    }
+
+    private async Task<CharacterState?> Load(string id)
+    {
+        if (await Request<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = id }) is null)
+            return Fail($"Could not set active character to '{id}'");
+        if (await Request<GetCharacterReply>(new GetCharacterRequest()) is not { } reply)
+            return Fail($"Could not receive active character information for character id '{id}'");
+        if (Parse(id, reply.Data) is not { } character)
+            return null;
+        if (await Request<GetAllClientValuesReply>(new GetAllClientValuesRequest { Scope = ClientValueScope.Character }) is not { } values)
+            return Fail($"Could not receive active character client storage information for character id '{id}'");
+        clientValues.Init(values);
+        return character;
+    }
+
+    private CharacterState? Parse(string id, string json)
+    {
+        Logger.Log(LogLevel.Log, $"getCharacterReply data is:\n{json}");
+        try
+        {
+            using var timing = new PerformanceCheck("Parse character state");
+            var character = Json.DeserializeObject<CharacterState>(json);
+            character.OnParsed(Model);
+            return character;
+        }
+        catch (Exception failure)
+        {
+            return Fail($"Could not parse active character information for character id '{id}'. {failure}");
+        }
+    }
+
+    private CharacterState? Fail(string reason)
+    {
+        Logger.Log(LogLevel.Assert, reason);
+        return null;
+    }
+
+    private async Task<T?> RequestUnlessCancelled<T>(IMessage request) where T : class, IMessage
+    {
+        try
+        {
+            return await Request<T>(request);
+        }
+        catch (OperationCanceledException)
+        {
+            return null;
+        }
+    }
+
+    private void RefreshDependentData()
+    {
+        var experience = inventoryService.GetQuantity(Model.Settings.ExperienceItem.Id);
+        if (experience == Experience)
+            return;
+        Experience = experience;
+        MessageHub.PublishMessage(new Message.State.CharacterExperienceChanged());
+        if (GetRemainingExpNeededForLevelUp() <= 0)
+            LevelUp();
+    }
+
+    private void LevelUp()
+    {
+        var (level, before) = (Character.Level, CharacterHelper.GetAllStats(Character, Model));
+        while (GetRemainingExpNeededForLevelUp() <= 0)
+            Character.Level++;
+        var after = CharacterHelper.GetAllStats(Character, Model);
+
+        var change = new Message.State.CharacterLevelChanged(level, Character.Level, before, after, Power(before), Power(after));
+        MessageHub.PublishMessage(change);
+        MessageHub.PublishMessage(new Message.Ui.RequestShowPopup(new ShowPopupRequest(SMItem.SMPopup.LevelUpPopup, change)));
+
+        long Power(Dictionary<StatType, int> stats) => CharacterHelper.GetPowerScore(stats, Model.StatPowers);
+    }
+}

@@ -1,0 +1,143 @@
+using Google.Protobuf;
+using Tidecall.Game.App;
+using Tidecall.Game.Config;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.Meta;
+
+/// <summary>
+/// Equips, smelts and enhances gear. An operation that a screen animates keeps <see cref="AnimationLock"/> after it has succeeded:
+/// that screen calls <see cref="FinishAnimationLock"/>.
+/// </summary>
+public sealed partial class EquipmentService(
+    StateServiceContext context,
+    InventoryService inventoryService,
+    CompositeBlocker blocker,
+    RedDotService redDotService,
+    MechanicsAvailabilityService mechanics)
+    : BaseStateService(context)
+{
+    public const string PropertyAutoSmelt = "qb_autoSmeltAlways";
+
+    public Lock AnimationLock { get; } = new();
+
+    public bool ShouldAutoSmelt => Storage.GetBool(PropertyAutoSmelt);
+
+    public bool ShouldAskForAutoSmelt => !ShouldAutoSmelt;
+
+    public void SetShouldAutoSmelt(bool always) => Storage.SetBool(PropertyAutoSmelt, always);
+
+    /// <summary>The item is worn at once, and stays worn even if the server refuses.</summary>
+    public Task EquipItem(EquipmentInventoryItem item, bool useLocks)
+    {
+        return useLocks ? Animated(Run) : Run();
+
+        async Task<bool> Run()
+        {
+            var gain = PowerGainOf(() => Equip(item));
+            if (await Request<EquipItemReply>(new EquipItemRequest { ItemId = item.UniqueId }) is null)
+                return false;
+            MessageHub.PublishMessage(new Message.State.EquipmentsChanged([item], gain));
+            return true;
+        }
+    }
+
+    public Task AutoEquipItems() => Animated(async () =>
+    {
+        if (await Request<AutoEquipItemsReply>(new AutoEquipItemsRequest()) is not { } reply)
+            return false;
+        var items = reply.ItemIds.Select(UniqueItems.Get).OfType<EquipmentInventoryItem>().ToArray();
+        MessageHub.PublishMessage(new Message.State.EquipmentsChanged(items, PowerGainOf(() => items.ForEach(Equip))));
+        return true;
+    });
+
+    public Task SmeltItem(EquipmentInventoryItem item) => Smelt(new SmeltRequest { EquipmentIds = { item.UniqueId } });
+
+    public Task AutoSmeltItems() => Smelt(new AutoSmeltRequest());
+
+    public async Task<bool> UpgradeEquipmentSlot(EquipmentSlotType slot)
+    {
+        // A requestor of its own: the service itself may be holding the blocker for an animation.
+        using var hold = blocker.DoLock(new object());
+        if (await Request<UpgradeItemSlotReply>(new UpgradeItemSlotRequest { Slot = slot.Convert() }) is not { } reply)
+            return false;
+        var gain = PowerGainOf(() => SetSlot(slot, reply.NewLevel, reply.NewRank));
+        FinishUpgrade([slot], gain, reply.SoftCurrencyCost, reply.DustCost);
+        return true;
+    }
+
+    public Task AutoUpgradeEquipmentSlots() => Animated(async () =>
+    {
+        if (await Request<AutoUpgradeItemSlotsReply>(new AutoUpgradeItemSlotsRequest()) is not { } reply)
+            return false;
+        var upgrades = reply.NewLevelsRanks.Select(entry => (Type: entry.Slot.Convert(), entry.NewLevel, entry.NewRank)).ToList();
+        var enhanced = upgrades
+            .Where(upgrade => Character.GetSlotState(upgrade.Type) is var slot && (slot.Level, slot.Rank) != (upgrade.NewLevel, upgrade.NewRank))
+            .Select(upgrade => upgrade.Type)
+            .ToArray();
+        var gain = PowerGainOf(() => upgrades.ForEach(upgrade => SetSlot(upgrade.Type, upgrade.NewLevel, upgrade.NewRank)));
+        FinishUpgrade(enhanced, gain, reply.SoftCurrencyCost, reply.DustCost);
+        return true;
+    });
+
+    public void FinishAnimationLock() => ToggleAnimationLock(false);
+
+    private void ToggleAnimationLock(bool locked)
+    {
+        AnimationLock.ToggleLock(this, locked);
+        blocker.ToggleLock(this, locked);
+    }
+
+    private async Task Animated(Func<Task<bool>> operation)
+    {
+        if (AnimationLock.Locked)
+            return;
+        ToggleAnimationLock(true);
+        var succeeded = false;
+        try
+        {
+            succeeded = await operation();
+        }
+        finally
+        {
+            if (!succeeded)
+                FinishAnimationLock();
+        }
+    }
+
+    // The rewards service hears the same reply, and takes the gear and gives the dust.
+    private Task Smelt(IMessage request) => Animated(async () =>
+    {
+        if (await Request<BufferedRewardReply>(request) is not { } reply)
+            return false;
+        ScheduleRedDotUpdate();
+        return Json.TryDeserializeObject<RewardData>(reply.JsonReward, out _);
+    });
+
+    private void Equip(EquipmentInventoryItem item)
+    {
+        Character.GetSlotState(item.GetModelEntry(Model).SlotType).Equip(item);
+        ForgetCounts();
+    }
+
+    private void SetSlot(EquipmentSlotType type, int level, int rank)
+    {
+        var slot = Character.GetSlotState(type);
+        (slot.Level, slot.Rank) = (level, rank);
+    }
+
+    private void FinishUpgrade(EquipmentSlotType[] slots, long powerGain, long softCurrency, long dust)
+    {
+        inventoryService.RemoveItem(Model.Settings.SoftCurrencyItem.ToInventoryItem(softCurrency));
+        inventoryService.RemoveItem(Model.Settings.DustItem.ToInventoryItem(dust));
+        MessageHub.PublishMessage(new Message.State.EquipmentSlotsUpgraded(powerGain, slots));
+        ScheduleRedDotUpdate();
+    }
+
+    private long PowerGainOf(Action change)
+    {
+        var before = Character.Power(Model);
+        change();
+        return Character.Power(Model) - before;
+    }
+}

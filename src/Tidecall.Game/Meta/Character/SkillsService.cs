@@ -1,0 +1,50 @@
+using Tidecall.Game.App;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.Meta;
+
+/// <summary>Keeps one slot for each skill that the character owns, holding its highest level.</summary>
+public sealed class SkillsService(StateServiceContext context, InventoryService inventoryService, CompositeBlocker blocker)
+    : BaseStateService(context), IInitializable, IDisposable, IMessageReceiver<Message.State.InventoryChanged>
+{
+    // The slots are settled before the screens hear of the change.
+    private const int HubPriority = 1000;
+
+    public void Initialize() => MessageHub.Subscribe(this, HubPriority);
+
+    public void Dispose() => MessageHub.Unsubscribe(this);
+
+    /// <summary>The new order holds at once, and stays even if the server refuses.</summary>
+    public async Task RearrangeSkills(IEnumerable<SkillInventoryItem> skills)
+    {
+        using var hold = blocker.DoLock(new object());
+        var order = skills.ToList();
+        Character.SkillSlots.Clear();
+        Character.SkillSlots.AddRange(order.Select(skill => new SkillSlot(skill)));
+        await Request<EquipSkillsReply>(new EquipSkillsRequest { SkillIds = { order.Select(skill => skill.UniqueId) } });
+        MessageHub.PublishMessage(new Message.State.SkillsChanged());
+    }
+
+    public MessageAction OnMessageReceived(Message.State.InventoryChanged message, bool consumed)
+    {
+        var slots = Character.SkillSlots;
+        var unslotted = Character.GetAllSkillItems().Where(skill => !slots.Exists(slot => slot.ItemId == skill.UniqueId)).Distinct().ToList();
+        foreach (var skill in unslotted)
+        {
+            if (slots.Find(slot => slot.Skill?.ModelId == skill.ModelId) is not { Skill: { } slotted } slot)
+            {
+                slots.Add(new SkillSlot(skill));
+                continue;
+            }
+
+            var isBetter = slotted.Level < skill.Level;
+            if (isBetter)
+                slot.Equip(skill);
+            inventoryService.RemoveItem(isBetter ? slotted : skill);
+        }
+
+        if (unslotted.Count > 0)
+            MessageHub.PublishMessage(new Message.State.SkillsChanged());
+        return MessageAction.Ignored;
+    }
+}

@@ -1,0 +1,27 @@
+using Tidecall.Game.App;
+using Tidecall.Game.Config;
+using Tidecall.Game.Localization;
+
+namespace Tidecall.Game.Meta;
+
+public static class ItemExtensions
+{
+    /// <summary>The item's configuration record; null for an item without a model id.</summary>
+    public static BaseItemEntry? Model(this BaseInventoryItem? item, Model? model = null) => Find(item?.ModelId, model);
+
+    public static BaseItemEntry? ModelEntry(this RewardEntry reward, Model? model = null) => Find(reward.ItemId, model);
+
+    public static long Count(this BaseInventoryItem? item) => (item as StackableInventoryItem)?.Quantity ?? 1;
+
+    public static string GetCountText(this BaseInventoryItem? item, ILocalizationService localization)
+    {
+        var isGoods = item.Model() is null or SimpleItemEntry;
+        var key = isGoods ? "RewardCount_Text_StackableItem_NewFormat" : "RewardCount_Text_NonStackableItem";
+        return localization.GetTranslation(key, "count", item.Count());
+    }
+
+    public static StackableInventoryItem ToInventoryItem(this BaseItemEntry entry, long count) => new(entry.Id, count);
+
+    private static BaseItemEntry? Find(string? id, Model? model) =>
+        string.IsNullOrEmpty(id) ? null : (model ?? Env.Di.Resolve<Model>()).Get<BaseItemEntry>(id);
+}

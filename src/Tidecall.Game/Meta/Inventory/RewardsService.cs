@@ -1,0 +1,186 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Text.Json;
+using Tidecall.Game.Config;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.Meta;
+
+/// <summary>
+/// Rewards that the server has granted and the player has not seen yet. The cost leaves the inventory when a reward is accepted,
+/// the items enter it when the reward is consumed, and each happens once however often the reward is delivered.
+/// </summary>
+public sealed class RewardsService(StateServiceContext context, InventoryService inventory)
+    : BaseStateService(context), IInitializable, IDisposable
+{
+    private readonly List<(RewardData? Reward, bool UsingBuffer)> early = [];
+    private RewardSystem rewardsSystem = new(inventory);
+    private LruCache<string, bool>? consumedRewards;
+
+    /// <summary>The pending rewards, oldest first.</summary>
+    public IReadOnlyList<RewardData> Rewards => rewardsSystem.Rewards;
+
+    public void Initialize() => Connection.RegisterMsgHandler<BufferedRewardReply>(HandleReward, this);
+
+    public void Dispose() => Connection.UnregisterAllHandlers(this);
+
+    public override void OnReady()
+    {
+        base.OnReady();
+        consumedRewards = new LruCache<string, bool>(Model.Settings.ConsumedRewardsListSize);
+        rewardsSystem = new RewardSystem(inventory);
+        if (Character.Backpack?.Rewards is { } buffered)
+            AddRewards(buffered, usingRewardBuffer: true);
+        early.ForEach(arrival => AddReward(arrival.Reward, arrival.UsingBuffer));
+        early.Clear();
+    }
+
+    /// <exception cref="JsonException">The text is no reward.</exception>
+    public RewardData? ExtractRewardFromJson(string rewardRawData) =>
+        rewardRawData.AsSpan().Trim() is "null" ? null : Json.DeserializeObject<RewardData>(rewardRawData);
+
+    /// <exception cref="JsonException">The text is no reward.</exception>
+    public void AddReward(string rewardRawData, bool usingRewardBuffer) => AddReward(ExtractRewardFromJson(rewardRawData), usingRewardBuffer);
+
+    public void AddReward(RewardData? reward, bool usingRewardBuffer)
+    {
+        if (Accept(reward, usingRewardBuffer))
+            Announce([reward]);
+    }
+
+    /// <summary>A text that cannot be read is logged, and does not cost the player the others.</summary>
+    public void AddRewards(IEnumerable<string> rewardRawData, bool usingRewardBuffer) =>
+        AddRewards(rewardRawData.SelectMany(ReadOrSkip), usingRewardBuffer);
+
+    public void AddRewards(IEnumerable<RewardData?> rewards, bool usingRewardBuffer)
+    {
+        var accepted = new List<RewardData>();
+        foreach (var reward in rewards)
+        {
+            if (Accept(reward, usingRewardBuffer))
+                accepted.Add(reward);
+        }
+
+        Announce(accepted);
+    }
+
+    /// <summary>Takes the cost of a reward that it finds acceptable.</summary>
+    public bool TryValidateData([NotNullWhen(true)] RewardData? reward, bool usingRewardBuffer)
+    {
+        if (reward is null)
+            return Reject("Attempting to add null Reward");
+        if (HasReward(reward.Id))
+            return Reject($"Reward {Describe(reward)} is already present!");
+        if (RewardConsumed(reward.Id))
+            return Reject($"Reward with Id {Describe(reward)} has already been consumed!");
+        reward.NotifyServer = usingRewardBuffer;
+        ConsumeRewardCost(reward);
+        return true;
+    }
+
+    public bool HasReward(string rewardId) => Rewards.Any(reward => reward.Id == rewardId);
+
+    public bool RewardConsumed(string id) => consumedRewards?.ContainsKey(id) ?? false;
+
+    public void ConsumeReward(RewardData reward, bool silent = false)
+    {
+        if (RewardConsumed(reward.Id))
+        {
+            Logger.Log(LogLevel.Warning, $"Reward {Describe(reward)} is already consumed. skipping it.");
+            RemoveReward(reward.Id);
+            return;
+        }
+
+        consumedRewards?.Add(reward.Id, true);
+        // A screen may hold another copy of the pending reward, whose cost is still unpaid.
+        var pending = Rewards.FirstOrDefault(other => other.Id == reward.Id) ?? reward;
+        rewardsSystem.ConsumeReward(pending);
+        if (pending.NotifyServer)
+            Connection.SendRequest(new RedeemRewardRequest { RewardId = pending.Id, IgnoreAvailableAt = pending.ForceRedeem });
+        if (!silent)
+            Announce([]);
+    }
+
+    public void ConsumeRewards(IEnumerable<RewardData> rewards, bool silent = false)
+    {
+        rewards.ToList().ForEach(reward => ConsumeReward(reward, silent: true));
+        if (!silent)
+            Announce([]);
+    }
+
+    public void ConsumeAllRewards() => ConsumeRewards(Rewards);
+
+    public void RemoveReward(string id) => rewardsSystem.RemoveReward(id);
+
+    public void ResetRewardAvailabilityTime(RewardData rewardData) => rewardData.ForceRedeem = true;
+
+    public void ConsumeRewardCost(RewardData rewardData) => rewardData.ConsumeCost(inventory);
+
+    public List<BaseInventoryItem> GetRewardItems(RewardData? rewardData) =>
+        [.. rewardData?.RewardActions.OfType<AddItemsAction>().SelectMany(action => action.ItemsToAdd) ?? []];
+
+    /// <summary>Stackable items first.</summary>
+    public List<BaseInventoryItem> GetRewardItemsSorted(RewardData? rewardData) =>
+        [.. GetRewardItems(rewardData).OrderBy(item => item is not StackableInventoryItem)];
+
+    public List<StackableInventoryItem> GetCollapsedRewardItems(RewardData? rewardData) => GetCollapsedRewardItems(GetRewardItems(rewardData));
+
+    /// <summary>Unique items of one model become one stack; stacks stay as they are.</summary>
+    public List<StackableInventoryItem> GetCollapsedRewardItems(IEnumerable<BaseInventoryItem> items)
+    {
+        var stacks = new List<StackableInventoryItem>();
+        var counted = new Dictionary<string, StackableInventoryItem>();
+        foreach (var item in items)
+        {
+            if (item is StackableInventoryItem goods)
+                stacks.Add(goods);
+            else if (counted.TryGetValue(item.ModelId, out var stack))
+                stack.AddQuantity(1);
+            else
+                stacks.Add(counted[item.ModelId] = new StackableInventoryItem(item.ModelId, 1));
+        }
+
+        return stacks;
+    }
+
+    public long GetRewardItemCount(RewardData? reward, BaseItemEntry item) =>
+        GetRewardItems(reward).Where(given => given.ModelId == item.Id).Sum(given => given.Count());
+
+    private static string Describe(RewardData reward) => $"{reward.RewardContext?.Source} '{reward.Id}'";
+
+    private void HandleReward(BufferedRewardReply reply) => ReadOrSkip(reply.JsonReward).ForEach(reward => AddReward(reward, reply.UsingBuffer));
+
+    private RewardData?[] ReadOrSkip(string rewardRawData)
+    {
+        try
+        {
+            return [ExtractRewardFromJson(rewardRawData)];
+        }
+        catch (JsonException failure)
+        {
+            Logger.Log(LogLevel.Error, $"A reward cannot be read: {failure.Message}");
+            return [];
+        }
+    }
+
+    private bool Accept([NotNullWhen(true)] RewardData? reward, bool usingRewardBuffer)
+    {
+        if (!IsReady)
+        {
+            early.Add((reward, usingRewardBuffer));
+            return false;
+        }
+
+        if (!TryValidateData(reward, usingRewardBuffer))
+            return false;
+        rewardsSystem.AddReward(reward);
+        return true;
+    }
+
+    private bool Reject(string reason)
+    {
+        Logger.Log(LogLevel.Warning, reason);
+        return false;
+    }
+
+    private void Announce(IReadOnlyList<RewardData> newRewards) => MessageHub.PublishMessage(new Message.State.RewardsChanged(newRewards));
+}

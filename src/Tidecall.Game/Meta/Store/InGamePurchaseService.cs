@@ -1,0 +1,32 @@
+using Tidecall.Game.App;
+using Tidecall.Game.Net;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.Meta;
+
+/// <summary>Sells what is paid for with items. The server's reward carries both the price and the goods.</summary>
+public sealed class InGamePurchaseService(IConnectionManager connection, InventoryService inventory, GetMainScopeCancellationToken getToken)
+    : IPurchaseService
+{
+    private List<Purchase> sold = [];
+
+    /// <summary>Gives the first item of the price that the character lacks, the purchase, and the caller's metadata.</summary>
+    public event Action<StackableInventoryItem, Purchase, object?>? OnNotEnoughItemsForPurchase;
+
+    public void Setup(IReadOnlyList<Purchase> purchases) => sold = [.. purchases.Where(purchase => !purchase.IsInApp)];
+
+    public async Task<bool> Buy(Purchase purchase, object? metadata)
+    {
+        if (!sold.Contains(purchase))
+            return false;
+        var price = purchase.PurchaseCost.Items.OfType<StackableInventoryItem>();
+        if (price.FirstOrDefault(item => inventory.GetQuantity(item.ModelId) < item.Quantity) is { } lacking)
+        {
+            OnNotEnoughItemsForPurchase?.Invoke(lacking, purchase, metadata);
+            return false;
+        }
+
+        var request = new PurchaseRequest { PurchaseId = purchase.PurchaseEntry.Id };
+        return await connection.SendRequestAsync<BufferedRewardReply>(request, getToken()) is not null;
+    }
+}

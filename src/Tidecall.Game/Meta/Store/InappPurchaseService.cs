@@ -1,0 +1,203 @@
+using Tidecall.Game.App;
+using Tidecall.Game.Config;
+using Tidecall.Game.Net;
+using Tidecall.Proto;
+using Reason = Message.State.PurchaseFailed.Reason;
+
+namespace Tidecall.Game.Meta;
+
+/// <summary>
+/// Sells what is paid for with money, one transaction at a time: the server gives a payload, the store a receipt, the server the
+/// reward. The store is told last, so whatever is cut off on the way is delivered again.
+/// </summary>
+public sealed class InappPurchaseService(
+    IStore store,
+    Logger logger,
+    IConnectionManager connection,
+    RewardsService rewardsService,
+    IMessageHub messageHub,
+    TimeEventService timeEvents,
+    Model model,
+    GetMainScopeCancellationToken getToken)
+    : IPurchaseService, IStoreListener, IInitializable, ITickable, IDisposable
+{
+    private List<Purchase> sold = [];
+    private EventSynchronizer? attempts;
+    private TaskCompletionSource<bool>? transaction;
+
+    public bool IsReady { get; private set; }
+
+    public void Initialize()
+    {
+        connection.RegisterMsgHandler<VerifyIAPPurchaseReply>(HandleVerification, this);
+        connection.RegisterMsgHandler<ServerError>(_ => EndTransaction(false), this);
+    }
+
+    public void Tick() => attempts?.OnUpdate();
+
+    public void Dispose()
+    {
+        connection.UnregisterAllHandlers(this);
+        EndTransaction(false);
+    }
+
+    public void Setup(IReadOnlyList<Purchase> purchases)
+    {
+        if (IsReady)
+            return;
+        sold = [.. purchases.Where(purchase => purchase.IsInApp)];
+        attempts = new EventSynchronizer();
+        TimeOutEvent.Pace(attempts, timeEvents, model.Settings.StoreResponseTimeout);
+        attempts.EventStarted += () =>
+        {
+            attempts.ToggleStartEvent(this);
+            store.Initialize(sold.ConvertAll(purchase => purchase.PurchaseCost), this);
+        };
+        attempts.Start();
+    }
+
+    public IReadOnlyList<StoreProduct> GetProducts() => store.Products;
+
+    public StoreProduct? GetProduct(string? storeId) => store.Products.FirstOrDefault(product => product.Id == storeId);
+
+    public string? GetStoreProductPrice(string? storeId) => GetProduct(storeId)?.LocalizedPriceString;
+
+    public async Task<bool> Buy(Purchase purchase, object? metadata)
+    {
+        var product = GetProduct(purchase.PurchaseCost.StoreId);
+        if (FindRefusal(purchase, product) is { } refusal)
+        {
+            messageHub.PublishMessage(refusal);
+            return false;
+        }
+
+        var own = transaction = new TaskCompletionSource<bool>();
+        try
+        {
+            var request = new PurchaseWithIAPRequest
+            {
+                PurchaseId = purchase.PurchaseEntry.Id,
+                StoreId = product!.Id,
+                Currency = product.IsoCurrencyCode,
+                Price = (int)(100 * product.LocalizedPrice),
+            };
+            if (await connection.SendRequestAsync<PurchaseWithIAPReply>(request, getToken()) is not { } reply)
+                return false;
+            Log(LogLevel.Log, $"PurchaseWithIAPReply, Id: {product.Id}, payload: {reply.Payload}");
+            store.InitiatePurchase(product.Id, reply.Payload);
+            return await own.Task;
+        }
+        finally
+        {
+            if (transaction == own)
+                transaction = null;
+        }
+    }
+
+    void IStoreListener.OnInitialized() => FinishInitialization().Forget();
+
+    void IStoreListener.OnInitializeFailed(string reason)
+    {
+        Log(LogLevel.Error, $"Initialization failed: '{reason}'");
+        EndAttempt(success: false);
+    }
+
+    void IStoreListener.ProcessPurchase(StoreProduct product)
+    {
+        if (product.HasReceipt)
+            Verify(product).Forget();
+        else
+            Fail(new Message.State.PurchaseFailed(Reason.InvalidReceipt, product));
+    }
+
+    void IStoreListener.OnPurchaseFailed(StoreProduct product, StoreFailureReason reason) =>
+        Fail(new Message.State.PurchaseFailed(Reason.StoreFailed, product, reason));
+
+    private Message.State.PurchaseFailed? FindRefusal(Purchase purchase, StoreProduct? product)
+    {
+        if (!IsReady)
+            return new(Reason.StoreNotReady, purchase);
+        if (!purchase.IsInApp)
+            return new(Reason.InvalidId, purchase);
+        if (transaction is not null)
+            return new(Reason.AlreadyRunning, purchase);
+        if (product is null)
+            return new(Reason.InvalidId, purchase);
+        return product.AvailableToPurchase ? null : new(Reason.ProductNotAvailable, product);
+    }
+
+    private async Task FinishInitialization()
+    {
+        Log(LogLevel.Log, "Store Initialized");
+        foreach (var purchase in sold)
+            purchase.StorePrice = GetStoreProductPrice(purchase.PurchaseCost.StoreId) ?? purchase.StorePrice;
+        await connection.SendRequestAsync(new SetIAPStoreRequest { Store = IAPStore.Google }, getToken());
+        IsReady = true;
+        EndAttempt(success: true);
+    }
+
+    private void EndAttempt(bool success)
+    {
+        messageHub.PublishMessage(new Message.State.StorePricesChanged(success));
+        attempts?.ToggleEndEvent(this, success);
+    }
+
+    private async Task Verify(StoreProduct product)
+    {
+        transaction ??= new TaskCompletionSource<bool>();
+        Log(LogLevel.Log, $"Successful purchase, product {product.Id}");
+        // A receipt from an earlier run comes before the server knows the store, and before there is a character to give the goods to.
+        if (!IsReady || !rewardsService.IsReady)
+            await Wait.Until(() => IsReady && rewardsService.IsReady, getToken());
+        if (await connection.SendRequestAsync<VerifyIAPPurchaseReply>(new VerifyIAPPurchaseRequest { Receipt = product.Receipt }, getToken()) is null)
+            EndTransaction(false);
+    }
+
+    private void HandleVerification(VerifyIAPPurchaseReply reply)
+    {
+        var isDelivered = false;
+        foreach (var result in reply.Results)
+        {
+            Host.Guard(() =>
+            {
+                Deliver(result);
+                isDelivered = true;
+            });
+        }
+
+        EndTransaction(isDelivered);
+    }
+
+    private void Deliver(VerifyIAPPurchaseReply.Types.IAPVerificationResult result)
+    {
+        if (result.Reward.Length == 0)
+            Log(LogLevel.Warning, $"VerifyIAPPurchaseReply reward for id {result.StoreId} is empty");
+        else
+            rewardsService.AddReward(result.Reward, result.UsingBuffer);
+
+        if (GetProduct(result.StoreId) is not { } product)
+        {
+            Log(LogLevel.Warning, $"VerifyIAPPurchaseReply cannot find product with id {result.StoreId}");
+            return;
+        }
+
+        store.ConfirmPendingPurchase(product);
+        Log(LogLevel.Log, $"Success: ({product.Id})");
+        messageHub.PublishMessage(new Message.State.PurchaseCompleted(product));
+    }
+
+    private void Fail(Message.State.PurchaseFailed failure)
+    {
+        messageHub.PublishMessage(failure);
+        EndTransaction(false);
+    }
+
+    private void EndTransaction(bool wentThrough)
+    {
+        var ended = transaction;
+        transaction = null;
+        ended?.TrySetResult(wentThrough);
+    }
+
+    private void Log(LogLevel level, string text) => logger.Log(level, $"{nameof(InappPurchaseService)}: {text}");
+}

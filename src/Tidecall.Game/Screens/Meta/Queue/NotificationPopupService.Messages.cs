@@ -1,0 +1,60 @@
+namespace Tidecall.Game.Screens;
+
+// Whatever could change the queue's answer.
+public sealed partial class NotificationPopupService : IInitializable, IDisposable,
+    IMessageReceiver<Message.Ui.RequestShowPopup>,
+    IMessageReceiver<Message.ScreenManager.PopupHidden>,
+    IMessageReceiver<Message.State.RewardsChanged>,
+    IMessageReceiver<Message.State.CharacterInitialized>,
+    IMessageReceiver<Message.Ui.GameReady>,
+    IMessageReceiver<Message.State.MechanicsAvailabilityChange>,
+    IMessageReceiver<Message.ScreenManager.PageShown>,
+    IMessageReceiver<Message.ScreenManager.PageHidden>
+{
+    public void Initialize() => messageHub.Subscribe(this);
+
+    public void Dispose() => messageHub.Unsubscribe(this);
+
+    public MessageAction OnMessageReceived(Message.Ui.RequestShowPopup message, bool consumed)
+    {
+        explicitRequests.Add(message.Request);
+        return TryAutoConsume(message.Request) ? MessageAction.Ignored : Evaluate();
+    }
+
+    public MessageAction OnMessageReceived(Message.ScreenManager.PopupHidden message, bool consumed)
+    {
+        if (processingRequest is null)
+            return Evaluate();
+        return processingRequest.SmItemName == message.Element.Name ? MoveOn() : MessageAction.Ignored;
+    }
+
+    public MessageAction OnMessageReceived(Message.State.RewardsChanged message, bool consumed) =>
+        processingRequest?.RewardFromBuffer is { } reward && !rewardsService.HasReward(reward.Id) ? MoveOn() : Evaluate();
+
+    public MessageAction OnMessageReceived(Message.State.CharacterInitialized message, bool consumed)
+    {
+        rewardsService.ConsumeRewards(rewardsService.Rewards.Where(reward => IsDue(reward) && IsBossReward(reward)), silent: true);
+        return Evaluate();
+    }
+
+    public MessageAction OnMessageReceived(Message.Ui.GameReady message, bool consumed) => Evaluate();
+
+    public MessageAction OnMessageReceived(Message.State.MechanicsAvailabilityChange message, bool consumed) => Evaluate();
+
+    public MessageAction OnMessageReceived(Message.ScreenManager.PageShown message, bool consumed) => Evaluate();
+
+    public MessageAction OnMessageReceived(Message.ScreenManager.PageHidden message, bool consumed) => Evaluate();
+
+    private MessageAction MoveOn()
+    {
+        explicitRequests.Remove(processingRequest!);
+        processingRequest = null;
+        return Evaluate(fromAnotherRequest: true);
+    }
+
+    private MessageAction Evaluate(bool fromAnotherRequest = false)
+    {
+        ShowPopupIfNeeded(fromAnotherRequest);
+        return MessageAction.Ignored;
+    }
+}

@@ -1,6 +1,9 @@
 using Tidecall.Game.App;
+using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
 using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
+
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Content.Interface;
@@ -32,6 +35,9 @@ public sealed class Layers : IContentModule
         var gear =
             Entry(menu, "character-equip", 886, UiElementId.CharacterPageMenuEquipButton).Opens(SMItem.SMScreen.CharacterDetailsPage);
         var skills = Entry(menu, "icon-skills", 994, UiElementId.CharacterPageMenuSkillsButton).Opens(SMItem.SMScreen.CharacterSkillsPage);
+        skills.Button.UnlockedBy(
+            nameof(MechanicsAvailabilityService.Skills), nameof(Settings.SkillsUnlockCondition),
+            FixedTexts.Key("Opens at stage {currentStage}"), TooltipOrientation.DownLeft);
         return screen.Add(new SMMenuOverlay { VisualHolder = menu, MenuElements = [gear, skills] });
     }
 

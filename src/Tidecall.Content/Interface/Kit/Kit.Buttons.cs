@@ -1,3 +1,4 @@
+using Tidecall.Game.Meta;
 using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 
@@ -64,6 +65,31 @@ public static partial class Kit
     public static UberUiComponent WithTooltip(this UberUiComponent button, string english, TooltipOrientation side = TooltipOrientation.Up)
     {
         button.Tooltip.Data = InformationTooltipData.ByLocalizationKey(FixedTexts.Key(english), side);
+        return button;
+    }
+
+    /// <summary>A red dot that shows while anything of these categories is waiting.</summary>
+    public static UberUiComponent WithRedDot(this UberUiComponent button, params RedDotCategory[] categories)
+    {
+        var isRound = button.Object.Require<ButtonLook>().Skin?.Normal.Name.StartsWith("porthole") ?? false;
+        button.Modules.Add(new UberUiComponentModuleRedDot { Categories = [.. categories], RedDot = button.UiRect.RedDot(isRound ? 20 : 12) });
+        return button;
+    }
+
+    /// <summary>Inactive until a mechanic is available; a tap meanwhile shows the key's text with the condition's figures.</summary>
+    /// <param name="mechanic">The name of a member of <see cref="MechanicsAvailabilityService"/>.</param>
+    /// <param name="condition">The name of an unlock condition of the settings.</param>
+    public static UberUiComponent UnlockedBy(
+        this UberUiComponent button, string mechanic, string condition, string tooltipKey, TooltipOrientation side = TooltipOrientation.Left)
+    {
+        button.Object.Add(new UberSetter
+        {
+            UberUiComponent = button,
+            ActivitySource = new() { Field = mechanic },
+            AvailabilityReference = new() { Field = condition },
+            TooltipDescription = new() { KeyName = tooltipKey },
+            TooltipOrientation = side,
+        });
         return button;
     }
 

@@ -38,6 +38,8 @@ public sealed class UberUiComponent : Component
     /// <summary>Every button of the interface kit has one.</summary>
     public UberUiComponentModuleTooltip Tooltip => GetModule<UberUiComponentModuleTooltip>()!;
 
+    public UberUiComponentModuleRedDot? RedDot => GetModule<UberUiComponentModuleRedDot>();
+
     public bool Interactable
     {
         get => Button is { Interactable: true } || ButtonAlternative is { Interactable: true };

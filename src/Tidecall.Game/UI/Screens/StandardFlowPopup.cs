@@ -1,5 +1,6 @@
 using Tidecall.Game.App;
 using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 
 namespace Tidecall.Game.UI;
@@ -10,6 +11,7 @@ public class StandardFlowPopup : SMPopup, IMessageReceiver<Message.UserInput.OnB
     private const int Priority = 10;
 
     private readonly DelayedCall autoClose = new();
+    [Inject] private IResolver resolver = null!;
 
     [Inject]
     protected IMessageHub MessageHub { get; private set; } = null!;
@@ -22,6 +24,8 @@ public class StandardFlowPopup : SMPopup, IMessageReceiver<Message.UserInput.OnB
 
     [Inject]
     protected GetMainScopeCancellationToken GetMainScopeCancellationToken { get; private set; } = null!;
+
+    protected RewardsService RewardsService => resolver.Resolve<RewardsService>();
 
     protected virtual MessageHubReceiverMode MessageReceiverMode => MessageHubReceiverMode.OnlyWhenActive;
 
@@ -51,6 +55,10 @@ public class StandardFlowPopup : SMPopup, IMessageReceiver<Message.UserInput.OnB
         base.OnWaiting();
         if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenVisible)
             MessageHub.Unsubscribe(this);
+
+        // However it was closed, the reward that it showed is now the player's.
+        if (this is IRewardPopup { RewardData.Reward: { } reward } && RewardsService.HasReward(reward.Id))
+            RewardsService.ConsumeReward(reward, silent: false);
         CancelAutoClose();
     }
 

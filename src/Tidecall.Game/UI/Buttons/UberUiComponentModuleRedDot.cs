@@ -1,0 +1,36 @@
+using Tidecall.Game.Meta;
+
+namespace Tidecall.Game.UI;
+
+/// <summary>Shows the button's red dot while anything of its categories is waiting.</summary>
+public sealed class UberUiComponentModuleRedDot : UberUiComponentModule, IRedDotReceiver
+{
+    private readonly Dictionary<RedDotCategory, int> countByRedDot = [];
+    [Inject] private RedDotService redDotService = null!;
+
+    public List<RedDotCategory> Categories { get; init; } = [];
+
+    public RedDotView RedDot { get; init; } = null!;
+
+    public override void Enable()
+    {
+        base.Enable();
+        RedDot.Object.Active = Categories.Count > 0;
+        Categories.ForEach(category => redDotService.RegisterReceiver(category, this));
+    }
+
+    public override void Disable()
+    {
+        base.Disable();
+        Categories.ForEach(category => redDotService.UnregisterReceiver(category, this));
+    }
+
+    public void RedDotNotificationUpdated(RedDotCategory category, int count)
+    {
+        countByRedDot[category] = count;
+        var total = countByRedDot.Values.Sum();
+        RedDot.Content.Active = total > 0;
+        if (total > 0)
+            RedDot.SetText(total);
+    }
+}

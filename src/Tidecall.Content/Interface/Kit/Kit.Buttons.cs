@@ -72,7 +72,8 @@ public static partial class Kit
     public static UberUiComponent WithRedDot(this UberUiComponent button, params RedDotCategory[] categories)
     {
         var isRound = button.Object.Require<ButtonLook>().Skin?.Normal.Name.StartsWith("porthole") ?? false;
-        button.Modules.Add(new UberUiComponentModuleRedDot { Categories = [.. categories], RedDot = button.UiRect.RedDot(isRound ? 20 : 12) });
+        button.Modules.Add(
+            new UberUiComponentModuleRedDot { Categories = [.. categories], RedDot = button.UiRect.RedDot(isRound ? 20 : 12) });
         return button;
     }
 
@@ -80,7 +81,8 @@ public static partial class Kit
     /// <param name="mechanic">The name of a member of <see cref="MechanicsAvailabilityService"/>.</param>
     /// <param name="condition">The name of an unlock condition of the settings.</param>
     public static UberUiComponent UnlockedBy(
-        this UberUiComponent button, string mechanic, string condition, string tooltipKey, TooltipOrientation side = TooltipOrientation.Left)
+        this UberUiComponent button, string mechanic, string condition, string tooltipKey, TooltipOrientation side =
+            TooltipOrientation.Left)
     {
         button.Object.Add(new UberSetter
         {

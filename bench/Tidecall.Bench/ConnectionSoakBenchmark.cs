@@ -25,7 +25,9 @@ public sealed class ConnectionSoakBenchmark : IBenchmark
         using var host = new TestHost();
         foreach (var inFlight in (int[])[1, 10, Requests])
         {
-            var rounds = Enumerable.Range(0, Rounds + 1).Select(_ => (Ours: Round(Ours, inFlight), Bare: Round(Bare, inFlight))).Skip(1).ToList();
+            var rounds = Enumerable.Range(0, Rounds + 1)
+                .Select(_ => (Ours: Round(Ours, inFlight), Bare: Round(Bare, inFlight)))
+                .ToList()[1..];
             var (ours, bare) = (Median(rounds.Select(round => round.Ours)), Median(rounds.Select(round => round.Bare)));
             Console.WriteLine($"a request, {inFlight} in flight: {ours}; bare socket {bare}; ratio {ours.Seconds / bare.Seconds:0.00}");
         }

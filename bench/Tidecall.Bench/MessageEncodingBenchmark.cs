@@ -14,7 +14,8 @@ public sealed class MessageEncodingBenchmark : IBenchmark
     public void Run()
     {
         var stats = Enum.GetNames<Battle.StatType>().ToDictionary(name => name, name => name.Length * 100);
-        var plain = new PlainBattle($"{Guid.NewGuid()}", 1_900_000_000_000, 42, [.. Enumerable.Repeat(new PlainMember("member", stats), 4)]);
+        var team = Enumerable.Repeat(new PlainMember("member", stats), 4).ToArray();
+        var plain = new PlainBattle($"{Guid.NewGuid()}", 1_900_000_000_000, 42, team);
         var message = new GetCurrentBattleReply
         {
             Id = plain.Id,

@@ -3,7 +3,7 @@ using Google.Protobuf;
 namespace Tidecall.Game.Net;
 
 /// <summary>The connection to a real server: numbers the requests and, once a frame, hands out what has arrived.</summary>
-/// <typeparam name="TErrorMessage">What the server sends in place of a reply. One of them ends every request that is being awaited.</typeparam>
+/// <typeparam name="TErrorMessage">What the server sends in place of a reply. It ends every request that is awaited.</typeparam>
 public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITickable where TErrorMessage : class, IMessage
 {
     private const double SlowResponseSeconds = 3;

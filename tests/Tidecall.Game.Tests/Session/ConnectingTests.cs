@@ -17,7 +17,8 @@ public sealed class ConnectingTests : SessionRig
     {
         var serverTime = new DateTime(2031, 1, 1, 0, 0, 0, DateTimeKind.Utc);
         Server.Now = () => serverTime;
-        Server.Answer<GetAllClientValuesRequest>(new GetAllClientValuesReply { Values = { new GetAllClientValuesReply.Types.ClientValue { Key = "seen", Value = "true" } } });
+        var seen = new GetAllClientValuesReply.Types.ClientValue { Key = "seen", Value = "true" };
+        Server.Answer<GetAllClientValuesRequest>(new GetAllClientValuesReply { Values = { seen } });
         Device.Current.GraphicsVersion = "OpenGL ES 3.2 build 7";
         Host.Run(1);
         Assert.Empty(Server.Http.Requests);
@@ -52,7 +53,9 @@ public sealed class ConnectingTests : SessionRig
         values.Delete("absent");
 
         Until(() => Server.Received<RemoveClientValueRequest>().Any());
-        Assert.Equal(["Player True", "Player 0.5", "Player [1,2]"], Server.Received<PutClientValueRequest>().Select(p => $"{p.Scope} {p.Value}"));
+        Assert.Equal(
+            ["Player True", "Player 0.5", "Player [1,2]"],
+            Server.Received<PutClientValueRequest>().Select(p => $"{p.Scope} {p.Value}"));
         Assert.Equal((0.5f, 7, 2), (values.GetFloat("volume"), values.GetInt("flag", 7), values.GetObject<int[]>("list")![1]));
         Assert.Null(values.GetObject<int[]>("flag"));
     }
@@ -137,7 +140,8 @@ public sealed class ConnectingTests : SessionRig
             var isFirst = attempts == 1;
             Server.HandshakeAnswer = isFirst && trouble == "refused handshake" ? "HTTP/1.1 400 Bad Request\r\n\r\n" : null;
             Server.Answer<LoginRequest>(_ => isFirst && trouble == "silent login" ? null : new LoginReply());
-            Server.Answer<GetAllClientValuesRequest>(_ => !isFirst ? new GetAllClientValuesReply() : trouble == "refused content" ? new Pong() : null);
+            Server.Answer<GetAllClientValuesRequest>(_ =>
+                !isFirst ? new GetAllClientValuesReply() : trouble == "refused content" ? new Pong() : null);
         };
         LoadModel();
         SignIn();

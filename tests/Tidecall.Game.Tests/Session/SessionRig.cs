@@ -186,7 +186,12 @@ public abstract class SessionRig : IDisposable, IApplicationConnectedLifecycleMa
             ErrorMessageContent = On(failed, new Label()),
             RetryConnectionButton = Button(failed),
         });
-        slow.Add(new SlowConnectionFeedback { SlowConnectionContent = Child(slow), NoConnectionContent = lost, RetryConnectionButton = Button(lost) });
+        slow.Add(new SlowConnectionFeedback
+        {
+            SlowConnectionContent = Child(slow),
+            NoConnectionContent = lost,
+            RetryConnectionButton = Button(lost),
+        });
 
         foreach (var type in Enum.GetValues<AuthProviderType>())
         {

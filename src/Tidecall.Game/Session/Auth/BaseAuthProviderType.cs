@@ -4,7 +4,8 @@ namespace Tidecall.Game.Session;
 
 public abstract class BaseAuthProviderType : IAuthProvider
 {
-    private static readonly HashSet<AuthPlacement> DefaultPlacements = [AuthPlacement.Settings, AuthPlacement.LoginPage, AuthPlacement.LoginPopup];
+    private static readonly HashSet<AuthPlacement> DefaultPlacements =
+        [AuthPlacement.Settings, AuthPlacement.LoginPage, AuthPlacement.LoginPopup];
 
     public abstract AuthProviderType ProviderType { get; }
 

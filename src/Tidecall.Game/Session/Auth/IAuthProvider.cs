@@ -8,7 +8,8 @@ public enum AuthPlacement { Undefined, LoginPage, Settings, LoginPopup }
 public sealed record LoginResult(bool Result, string Message, AuthProviderData AuthProviderData)
 {
     public override string ToString() =>
-        $"LoginResult: {AuthProviderData.Type}:{Result} ({Message}), UserId='{AuthProviderData.UserId}', Token='{AuthProviderData.MaskedToken}'";
+        $"LoginResult: {AuthProviderData.Type}:{Result} ({Message}), "
+        + $"UserId='{AuthProviderData.UserId}', Token='{AuthProviderData.MaskedToken}'";
 }
 
 public sealed record LogoutResult(bool Result, string Message, AuthProviderType Type);

@@ -4,7 +4,8 @@ using Tidecall.Proto;
 namespace Tidecall.Game.Session;
 
 /// <summary>Makes credentials up, for work in an editor; players are never offered it.</summary>
-public sealed class MockAuthProvider(IAuthTokenProvider authTokenProvider, GetMainScopeCancellationToken sessionToken) : BaseAuthProviderType
+public sealed class MockAuthProvider(IAuthTokenProvider authTokenProvider, GetMainScopeCancellationToken sessionToken)
+    : BaseAuthProviderType
 {
     private const double DelaySeconds = 0.5;
 

@@ -15,7 +15,8 @@ public sealed class PreferencesAuthTokenProvider(Logger logger) : IAuthTokenProv
 
     public string GuestAuthToken => Secrets.Get(PrefAuthToken) ?? "";
 
-    public AuthProviderData? GameLoginCredentials => GuestAuthToken is { Length: > 0 } token ? AuthProviderData.Guest(token) : AuthCredentials;
+    public AuthProviderData? GameLoginCredentials =>
+        GuestAuthToken is { Length: > 0 } token ? AuthProviderData.Guest(token) : AuthCredentials;
 
     public bool Ready => AuthCredentials is { IsGuest: true } or { Token.Length: > 0 };
 

@@ -36,7 +36,8 @@ public sealed class ErrorMessageFactory(
         return found;
     }
 
-    public ErrorMessage BuildMessage(ErrorRuleEntry rule, string debugText = "", string extraText = "", Action? onClosed = null) => new(rule)
+    public ErrorMessage BuildMessage(
+        ErrorRuleEntry rule, string debugText = "", string extraText = "", Action? onClosed = null) => new(rule)
     {
         TitleKey = rule.Title,
         MessageKey = rule.Message,

@@ -11,7 +11,8 @@ public sealed class ConnectionPanel : FadingPanel
     protected override void OnConnectionAttempt(OnConnectionAttemptEventArgs attempt)
     {
         Follow(nameof(OnConnectionAttempt), visible: true);
-        ConnectionText.Text = Translate(attempt.AttemptNumber > 1 ? "loader_connecting_attempt" : "loader_connecting", attempt.AttemptNumber);
+        var key = attempt.AttemptNumber > 1 ? "loader_connecting_attempt" : "loader_connecting";
+        ConnectionText.Text = Translate(key, attempt.AttemptNumber);
     }
 
     protected override void OnConnectionEstablished() => Follow(nameof(OnConnectionEstablished), visible: false);

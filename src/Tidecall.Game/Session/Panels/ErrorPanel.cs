@@ -5,7 +5,7 @@ namespace Tidecall.Game.Session;
 /// <summary>Shows the latest server or purchase error.</summary>
 public sealed class ErrorPanel : NoticePanel
 {
-    /// <summary>The message whose close action is due. A later message takes the panel, but cannot call off a restart or a logout.</summary>
+    /// <summary>Whose close action is due. A later message takes the panel, but cannot call off a restart or a logout.</summary>
     private ErrorMessage? decisive;
 
     [Inject]
@@ -57,5 +57,5 @@ public sealed class ErrorPanel : NoticePanel
     private static int Gravity(ErrorMessage message) => message.Rule.NeedLogout ? 2 : message.Rule.NeedRestart ? 1 : 0;
 
     private string? Translate(string key) =>
-        Localization.Ready && Localization.HasTranslation(key) == true ? Localization.GetTranslation(key) : OfflineTexts.GetTranslation(key);
+        Localization.HasTranslation(key) == true ? Localization.GetTranslation(key) : OfflineTexts.GetTranslation(key);
 }

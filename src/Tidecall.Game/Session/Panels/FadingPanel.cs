@@ -33,7 +33,8 @@ public abstract class FadingPanel : Component
         SetVisible(false);
     }
 
-    protected override void OnUpdate() => group.Alpha = Math.Clamp(group.Alpha + (Visible ? 1 : -1) * Clock.DeltaTime * VisibilitySpeed, 0, 1);
+    protected override void OnUpdate() =>
+        group.Alpha = Math.Clamp(group.Alpha + (Visible ? 1 : -1) * Clock.DeltaTime * VisibilitySpeed, 0, 1);
 
     protected override void OnDestroyed()
     {

@@ -21,5 +21,7 @@ public sealed class ForcedUpgradePanel : NoticePanel
     protected override void OnButtonClick() => Device.Current.OpenLink(StoreLink);
 
     private void ShowDemand() => Show(
-        OfflineTexts.GetTranslation("forced_upgrade_title"), OfflineTexts.GetTranslation("forced_upgrade_content"), "forced_upgrade_button");
+        OfflineTexts.GetTranslation("forced_upgrade_title"),
+        OfflineTexts.GetTranslation("forced_upgrade_content"),
+        "forced_upgrade_button");
 }

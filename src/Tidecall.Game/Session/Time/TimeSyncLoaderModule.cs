@@ -48,9 +48,9 @@ public sealed class TimeSyncLoaderModule(
 
     private static TimeSyncService.Tuning TuningOf(Settings settings)
     {
-        var cutOff = settings.TimeSyncSequenceStdevCutoffFraction;
+        var cutOff = settings.TimeSyncSequenceStdevCutoffFraction is > 0 and var fraction ? fraction : (float?)null;
         return new TimeSyncService.Tuning(
-            new TimeSyncService.SequenceSettings(settings.TimeSyncSequenceLength, settings.TimeSyncSequencePeriod, cutOff > 0 ? cutOff : null),
+            new TimeSyncService.SequenceSettings(settings.TimeSyncSequenceLength, settings.TimeSyncSequencePeriod, cutOff),
             settings.TimeSyncPeriod,
             settings.TimeSyncLerpDuration,
             settings.TimeSyncNewOffsetWeight,

@@ -26,7 +26,7 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
     /// <summary>Completes with the first offset.</summary>
     public Task EnsureReady => readiness.Task;
 
-    /// <summary>Every login calls this again; the measuring then starts anew, and the offset in force stays until it has a result.</summary>
+    /// <summary>Every login calls this: the measuring starts anew, and the offset in force stays until it has a result.</summary>
     public void Init(ITimeProvider baseTimeProvider, Tuning tuning, RequestTimeSync request, CancellationToken token)
     {
         if (disposed)

@@ -1,0 +1,36 @@
+using Google.Protobuf;
+using Tidecall.Engine;
+using Tidecall.Game.App;
+using Tidecall.Proto;
+using Tidecall.Testing;
+
+namespace Tidecall.Scripted;
+
+public partial class TestGame
+{
+    /// <summary>
+    /// Starts the program against a scripted server and waits for the main scene. The server is given what a start needs: a login,
+    /// this player, no client values, and the game's own configuration and texts as documents.
+    /// </summary>
+    public TestGame StartAgainst(ScriptedServer server, GetPlayerReply? player = null)
+    {
+        var builtIn = BuildConfigurations.ConnectionBuildConfig.GetConfig()!;
+        var model = builtIn.OverrideModelJson!.Text;
+        var texts = builtIn.OverrideLocalizationJson.GetValueOrDefault("en")?.Text ?? "{}";
+        server.Answer<LoginRequest>(new LoginReply { AuthToken = "guest token" });
+        server.Answer<GetAllClientValuesRequest>(new GetAllClientValuesReply());
+        server.Answer<GetPlayerRequest>(player ?? new GetPlayerReply { PlayerId = "player", CharacterSlots = new() });
+        server.Answer<SendTrackingEventRequest>(new SendTrackingEventReply());
+        server.Answer<SetIAPStoreRequest>(new SetIAPStoreReply());
+        server.Answer<GetDataRequest>(request => new GetDataReply
+        {
+            Id = "first",
+            Data = new() { Data_ = ByteString.CopyFromUtf8(request.Type == DataType.Model ? model : texts) },
+        });
+        server.PointGameHere();
+
+        Start();
+        RunInRealTimeUntil(() => Env.Di.TryResolve<GetMainScope>()?.Invoke() is not null, seconds: 20);
+        return this;
+    }
+}

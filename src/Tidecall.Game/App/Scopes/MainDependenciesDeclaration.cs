@@ -30,6 +30,7 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterInScene<UiVfxCanvas>();
         builder.RegisterEntryPoint<UiElementsRegistry>();
         builder.RegisterEntryPoint<NotificationShowerService>();
+        builder.RegisterEntryPoint<AuthLinkingService>();
         builder.Register<SystemUtilsService>();
         builder.RegisterEntryPoint<TeamChangeService>();
         builder.OnBuilt(Start);

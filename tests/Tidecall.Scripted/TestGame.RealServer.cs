@@ -1,6 +1,7 @@
 using Google.Protobuf;
 using Tidecall.Engine;
 using Tidecall.Game.App;
+using Tidecall.Game.Meta;
 using Tidecall.Proto;
 using Tidecall.Testing;
 
@@ -30,7 +31,7 @@ public partial class TestGame
         server.PointGameHere();
 
         Start();
-        RunInRealTimeUntil(() => Env.Di.TryResolve<GetMainScope>()?.Invoke() is not null, seconds: 20);
+        RunInRealTimeUntil(() => Env.Di.TryResolve<PlayerState>() is not null, seconds: 20);
         return this;
     }
 }

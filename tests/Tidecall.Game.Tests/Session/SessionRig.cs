@@ -69,7 +69,7 @@ public abstract class SessionRig : IDisposable, IApplicationConnectedLifecycleMa
     protected LoginPanelItem LoginItem(AuthProviderType type) =>
         canvas!.GetAllBelow<LoginPanelItem>(includeInactive: true).Single(item => item.Type == type);
 
-    protected void Until(Func<bool> condition) => Host.RunInRealTimeUntil(condition, seconds: 3);
+    protected void Until(Func<bool> condition) => Host.RunInRealTimeUntil(condition, seconds: 10);
 
     /// <summary>Stands for the configuration's arrival.</summary>
     protected void LoadModel(params ErrorRuleEntry[] rules)

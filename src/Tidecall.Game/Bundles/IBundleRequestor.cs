@@ -2,9 +2,6 @@ namespace Tidecall.Game.Bundles;
 
 public enum BundleLoadingFailedReason { Unknown, NotExist, Compromised }
 
-/// <summary>What a bundle yielded when it was loaded.</summary>
-public abstract class AssetBundleLoadedData;
-
 /// <summary>Holds bundles in memory, by its identity. Most holders await their assets and need neither notice.</summary>
 public interface IBundleRequestor
 {

@@ -1,0 +1,234 @@
+using System.Diagnostics;
+
+namespace Tidecall.Game.Bundles;
+
+/// <summary>Keeps the records of a group's bundles, and does one operation at a time to bring them where they are wanted.</summary>
+internal sealed partial class AssetBundlesWorker
+{
+    /// <summary>Operations that end inside their call follow each other in one frame for this long.</summary>
+    private static readonly TimeSpan FrameBudget = TimeSpan.FromMilliseconds(6);
+
+    private static readonly Operation[] StandardOrder =
+        [Operation.ResolvePendingUnload, Operation.Unload, Operation.Load, Operation.Delete, Operation.Download];
+
+    // After an unload, so that a long row of them can't keep anybody waiting.
+    private static readonly Operation[] LoadFirstOrder =
+        [Operation.Load, Operation.Delete, Operation.Download, Operation.Unload, Operation.ResolvePendingUnload];
+
+    private readonly AssetBundlesManager manager;
+    private readonly AssetBundlesOperationHelper operationHelper;
+    private ElectedOperation? lastOperation;
+    private AssetBundleState? refreshCacheBundle;
+    private bool isDownloading, hasSomethingToDo = true;
+
+    public AssetBundlesWorker(AssetBundlesManager manager, ExecutorGroupHost files)
+    {
+        (this.manager, Files) = (manager, files);
+        operationHelper = new AssetBundlesOperationHelper(Bundles);
+    }
+
+    public enum OnDemandUnloads { Off, On, UntilWorkIsFinished }
+
+    public ExecutorGroupHost Files { get; }
+
+    /// <summary>In the order of their declaration.</summary>
+    public OrderedDictionary<string, AssetBundleState> Bundles { get; } = [];
+
+    public List<object> Listeners { get; } = [];
+
+    public bool UpdateManifestRequested { get; set; }
+
+    public bool LoadGroupRequested { get; set; }
+
+    public bool AutoDownload { get; set; }
+
+    public bool AutoLoad { get; set; }
+
+    public RAMHandlingCriteria RamHandlingCriteria { get; set; }
+
+    public OnDemandUnloads OnDemand { get; set; }
+
+    public string[] ActiveVariants { get; private set; } = [];
+
+    public bool IsGroupLoaded { get; private set; }
+
+    public bool HasManifestWork => UpdateManifestRequested || LoadGroupRequested;
+
+    public bool IsWorking => HasManifestWork || isDownloading || (IsGroupLoaded && hasSomethingToDo);
+
+    public PriorityLayer CurrentPriorityLayer =>
+        !IsWorking ? PriorityLayer.Low : IsGroupLoaded ? lastOperation?.Priority.Layer ?? PriorityLayer.Low : PriorityLayer.High;
+
+    public void Wake() => hasSomethingToDo = true;
+
+    public void Work()
+    {
+        if (!IsWorking)
+            return;
+
+        var start = Stopwatch.GetTimestamp();
+        while (Step() && !manager.IsPaused && Stopwatch.GetElapsedTime(start) < FrameBudget)
+        {
+        }
+    }
+
+    public AssetBundleState Declare(string name, bool managed, bool dependencyOnly)
+    {
+        var state = Bundles[name] = new AssetBundleState(name, managed, dependencyOnly);
+        state.Usage.Setup(AutoDownload && !dependencyOnly, AutoLoad && !dependencyOnly);
+        if (IsGroupLoaded)
+            ReadState(state);
+        Wake();
+        return state;
+    }
+
+    public void SetActiveVariants(string[] variants, bool autoDownloadChangedBundles)
+    {
+        ActiveVariants = variants;
+        Wake();
+        foreach (var state in IsGroupLoaded ? Bundles.Values.ToArray() : [])
+        {
+            var before = state.DesiredVariant;
+            SelectDesiredVariant(state);
+            if (state.StoringState == StoringState.NotPresent && state.DesiredVariant != before)
+                ReadState(state);
+            else if (autoDownloadChangedBundles && (!state.IsUsingDesiredVariant || state.DesiredVariant != before))
+                state.Usage.ReDownloadRequired = true;
+        }
+    }
+
+    public void InterruptDownload()
+    {
+        if (isDownloading)
+            Files.AbortDownload(lastOperation!.Candidate.DesiredVariantBundleName);
+    }
+
+    public void ResetGroup(bool unloadAllGroupBundles)
+    {
+        if (!Files.IsGroupLoaded)
+            return;
+        UnloadGroup(unloadAllGroupBundles);
+        Bundles.Values.ToList().ForEach(RegisterBundleUnloaded);
+    }
+
+    /// <summary>True when something was done and more can follow at once.</summary>
+    private bool Step()
+    {
+        if (Files.IsUpdatingManifest)
+            return false;
+
+        if (UpdateManifestRequested)
+            UpdateManifest();
+        else if (LoadGroupRequested)
+            LoadGroup();
+        else
+            return IsGroupLoaded && hasSomethingToDo && !isDownloading && StartNextOperation();
+        return true;
+    }
+
+    private void UpdateManifest()
+    {
+        Tell<IManifestListener>(listener => listener.OnManifestUpdateStarted(manager));
+        Files.UpdateManifest(reason =>
+        {
+            UpdateManifestRequested = false;
+            var error = DownloadErrorConverter.Convert(reason);
+            if (reason is not (null or ErrorReason.Aborted))
+                PlatformLog.Error($"OnManifestUpdateOutcome error: {error}");
+            Tell<IManifestListener>(listener => listener.OnManifestUpdateEnded(manager, reason is null, error));
+        });
+    }
+
+    private void LoadGroup()
+    {
+        LoadGroupRequested = false;
+        IsGroupLoaded = Files.LoadGroup();
+        if (IsGroupLoaded)
+            Bundles.Values.ToList().ForEach(ReadState);
+        Wake();
+        manager.OnGroupLoadingEnded(IsGroupLoaded);
+    }
+
+    private void UnloadGroup(bool unloadAllGroupBundles)
+    {
+        IsGroupLoaded = false;
+        Files.UnloadGroup(unloadAllGroupBundles);
+    }
+
+    private void ReadState(AssetBundleState state)
+    {
+        state.ClearErrors(Operation.Download);
+        state.ClearErrors(Operation.Load);
+        SelectDesiredVariant(state);
+
+        var name = state.CurrentVariantBundleName;
+        state.StoringState = Files.IsBundleInCache(name) ? StoringState.InCache : StoringState.NotPresent;
+        if (state is { StoringState: StoringState.InCache, CurrentVariantIsInUse: false })
+            (state.CurrentVariant, state.CurrentVariantIsInUse) = (state.DesiredVariant, true);
+
+        if (!Files.IsBundleInRam(name) && !Files.IsBundleInRam(state.LoadedVariantBundleName))
+            state.LoadingState = LoadingState.NotLoaded;
+        else if (state.LoadingState != LoadingState.WaitForUnloading)
+            state.LoadingState = LoadingState.InRam;
+
+        foreach (var needed in Files.GetDirectDependencies(name))
+            state.DirectDependencies.AddIfNotPresent(Bundles.GetValueOrDefault(needed) ?? Declare(needed, managed: false, dependencyOnly: true));
+        if (state.StoringState == StoringState.InCache)
+            state.AddCacheUsageToDependencies();
+        if (state.LoadingState == LoadingState.InRam)
+            state.AddRamUsageToDependencies();
+    }
+
+    private void SelectDesiredVariant(AssetBundleState state)
+    {
+        var built = Files.GetVariants(state.BundleName);
+        state.IsUnlisted = built.Count == 0;
+        state.DesiredVariant = ActiveVariants.FirstOrDefault(built.Contains) ?? (built.Contains(null) ? null : built.FirstOrDefault());
+    }
+
+    private bool StartNextOperation()
+    {
+        if (refreshCacheBundle is { } outdated)
+        {
+            refreshCacheBundle = null;
+            return !outdated.Usage.ShouldBeDeleted || Execute(AssetBundlesOperationHelper.Begin(Operation.Delete, outdated, outdated));
+        }
+
+        var workRemains = false;
+        foreach (var operation in lastOperation?.Operation == Operation.ResolvePendingUnload ? LoadFirstOrder : StandardOrder)
+        {
+            var force = operation == Operation.ResolvePendingUnload && ShouldResolvePendingUnload();
+            var result = operationHelper.EvaluateNextOperation(operation, force, out var found);
+            workRemains |= result != CandidateEvaluationResult.NotFound;
+            if (found is not null)
+                return Execute(found);
+        }
+
+        while (operationHelper.GivenUp.TryDequeue(out var hopeless))
+            GiveUp(hopeless.State, hopeless.Operation);
+        if (workRemains)
+            return false;
+
+        hasSomethingToDo = false;
+        if (OnDemand == OnDemandUnloads.UntilWorkIsFinished)
+            OnDemand = OnDemandUnloads.Off;
+        return false;
+    }
+
+    private bool ShouldResolvePendingUnload() => RamHandlingCriteria.UnloadingCriteria switch
+    {
+        UnloadingCriteria.Always => true,
+        UnloadingCriteria.IfExceedMemoryBudget => HasPendingUnload() && Device.Current.BytesInUse > (long)RamHandlingCriteria.MemoryBudget << 20,
+        UnloadingCriteria.OnDemand => OnDemand != OnDemandUnloads.Off,
+        _ => false,
+    };
+
+    // Asking the system for the memory in use is slow, so it is only done when the answer matters.
+    private bool HasPendingUnload() => Bundles.Values.Any(state => state.LoadingState == LoadingState.WaitForUnloading);
+
+    private void Tell<T>(Action<T> notify)
+    {
+        foreach (var listener in Listeners.OfType<T>().ToArray())
+            Host.Guard(listener, notify);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Tidecall.Game.Bundles;
+
+/// <summary>
+/// The record beside each downloaded bundle: its hash, then the local time in seconds since 1970. A bundle without a record
+/// is not in the cache. Paths are those of the bundles in the data folder, and a failing disk gives false or null.
+/// </summary>
+public static class CachingSystem
+{
+    public const string CacheFileExtension = ".cache";
+
+    /// <summary>Turns the side file that came with a bundle into its record, unless the bundle is not what the side file says.</summary>
+    public static ErrorReason? GenerateCacheFileFromManifest(string bundlePath)
+    {
+        var sideFile = bundlePath + BundleFormat.SideFileExtension;
+        var hash = Disk.Read(files => BundleFormat.HashInSideFile(files.ReadText(sideFile)));
+        if (BundleFormat.ParseHash(hash) is null || Disk.Read(files => files.ReadBytes(bundlePath)) is not { } bundle)
+            return ErrorReason.IOException;
+        if (BundleFormat.ParseHash(hash) != BundleFormat.ParseHash(BundleFormat.HashOf(bundle)))
+            return ErrorReason.NetworkError;
+        if (!WriteRecord(bundlePath, hash!, Clock.UtcNow.ToLocalTime()))
+            return ErrorReason.IOException;
+
+        Disk.Delete(sideFile);
+        return null;
+    }
+
+    public static bool IsBundleFilePresent(string bundlePath) => Disk.Exists(bundlePath);
+
+    public static string? ReadBundleHash(string bundlePath) => ReadRecord(bundlePath).FirstOrDefault();
+
+    public static bool HasHash(string bundlePath, string hash) =>
+        BundleFormat.ParseHash(ReadBundleHash(bundlePath)) is { } recorded && recorded == BundleFormat.ParseHash(hash);
+
+    /// <summary>False when the record or the bundle stays.</summary>
+    public static bool ClearBundleFile(string bundlePath)
+    {
+        Disk.Delete(bundlePath + BundleFormat.SideFileExtension);
+        return Disk.Delete(bundlePath + CacheFileExtension) && Disk.Delete(bundlePath);
+    }
+
+    private static string[] ReadRecord(string bundlePath) => Disk.Exists(bundlePath + CacheFileExtension)
+        ? Disk.Read(files => File.ReadAllLines(files.FullPath(bundlePath + CacheFileExtension))) ?? []
+        : [];
+
+    private static bool WriteRecord(string bundlePath, string hash, DateTime localTime)
+    {
+        var seconds = (localTime.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond;
+        return Disk.Try(files => File.WriteAllText(files.FullPath(bundlePath + CacheFileExtension), $"{hash}{Environment.NewLine}{seconds}"));
+    }
+}

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Tidecall.Content.Bundles;
 
 namespace Tidecall.Content;
 
@@ -54,6 +55,9 @@ public sealed class ContentWriter
         return Put(bundled, new BundleAddress(group, bundle, assetName), asset);
     }
 
+    /// <summary>A scene that can be added while its bundle is loaded.</summary>
+    public void BundledScene(string group, string bundle, SceneObject scene) => Bundled(group, bundle, Scenes.Folder + scene.Name, scene);
+
     /// <summary>Every file of the content folder, by its path there.</summary>
     internal IDictionary<string, byte[]> Encode()
     {
@@ -67,9 +71,10 @@ public sealed class ContentWriter
             Resource(path, resource);
 
         var paths = resources.ToDictionary(entry => entry.Value, entry => entry.Key, ReferenceEqualityComparer.Instance);
-        var files = resources.Select(entry => ($"{Engine.Resources.Folder}/{entry.Key}{Engine.Resources.Extension}", entry.Value))
-            .Concat(bundled.GroupBy(entry => $"Bundles/{entry.Key.Group}/{entry.Key.Bundle}").Select(bundle => (bundle.Key, BundleOf(bundle))));
-        return files.AsParallel().ToDictionary(file => file.Item1, file => EncodeFile(file.Item1, file.Item2));
+        var files = resources.Select(entry => ($"{Engine.Resources.Folder}/{entry.Key}{Engine.Resources.Extension}", entry.Value));
+        return files.AsParallel().Select(file => (file.Item1, EncodeFile(file.Item1, file.Item2))).AsEnumerable()
+            .Concat(BundlePacker.Pack(bundled, EncodeFile))
+            .ToDictionary();
 
         byte[] EncodeFile(string path, object root)
         {
@@ -83,9 +88,6 @@ public sealed class ContentWriter
             }
         }
     }
-
-    private static object BundleOf(IEnumerable<KeyValuePair<BundleAddress, object>> assets) =>
-        assets.OrderBy(entry => entry.Key.Asset, StringComparer.Ordinal).ToDictionary(entry => entry.Key.Asset, entry => entry.Value);
 
     private static T Put<TKey, T>(ConcurrentDictionary<TKey, object> into, TKey key, T value) where TKey : notnull where T : class =>
         into.TryAdd(key, value) ? value : throw new InvalidOperationException($"Two pieces of content are called '{key}'.");

@@ -1,3 +1,5 @@
+using Tidecall.Game.Bundles;
+
 namespace Tidecall.Game.App;
 
 /// <summary>Clears away what outlasts scenes, and begins the next connected session.</summary>
@@ -8,6 +10,8 @@ public sealed class Destructor : Component
     protected override void OnUpdate()
     {
         Tween.KillAll();
+        foreach (var manager in AssetBundlesControl.GetAllManagers())
+            manager.ResetGroup(unloadAllGroupBundles: true);
         Object.Active = false;
         Scenes.Replace(scenes.Loader).Forget();
     }

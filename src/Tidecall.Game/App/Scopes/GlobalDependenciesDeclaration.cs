@@ -1,4 +1,5 @@
 using Tidecall.Game.Meta;
+using Tidecall.Game.Tutorial;
 
 namespace Tidecall.Game.App;
 
@@ -6,6 +7,7 @@ public sealed class GlobalDependenciesDeclaration(ScenesList scenes, BuildInfo b
     : BaseDependenciesDeclaration
 {
     private SceneObject? globalRoot;
+    private TutorialsList? tutorials;
 
     /// <summary>An object that outlasts every scene, made when first asked for.</summary>
     public delegate SceneObject GetGlobalRoot();
@@ -29,6 +31,8 @@ public sealed class GlobalDependenciesDeclaration(ScenesList scenes, BuildInfo b
         builder.Register<PreferencesClientDataStorage>();
         builder.Register<JsonParserService>();
         builder.Register(di => CommandLineArguments.Parse(di.Resolve<Logger>()));
+        builder.RegisterInstance<GetTutorialsList>(() => tutorials);
+        builder.RegisterInstance<SetTutorialsList>(list => tutorials = list);
         builder.OnBuilt(Start);
     }
 

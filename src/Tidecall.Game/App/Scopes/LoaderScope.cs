@@ -13,6 +13,7 @@ public sealed class LoaderScope : BaseLifetimeScope
     [
         ConnectionBlock(),
         new LoaderDependenciesDeclaration(),
+        new AssetBundleDependenciesDeclaration(),
         new PlayerDependenciesDeclaration(),
         new LocalizationDependenciesDeclaration(LocalizationParameters),
         new AudioDependenciesDeclaration(),

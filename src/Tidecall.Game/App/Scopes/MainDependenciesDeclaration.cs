@@ -1,3 +1,4 @@
+using Tidecall.Game.Bundles;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
@@ -29,10 +30,12 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
         builder.Register<ScreenService>();
         builder.RegisterInScene<UiVfxCanvas>();
         builder.RegisterEntryPoint<UiElementsRegistry>();
+        builder.RegisterEntryPoint<BundlesDownloadService>();
         builder.RegisterEntryPoint<NotificationShowerService>();
         builder.RegisterEntryPoint<AuthLinkingService>();
         builder.Register<SystemUtilsService>();
         builder.RegisterEntryPoint<TeamChangeService>();
+        builder.RegisterEntryPoint<RamBudgetService>();
         builder.OnBuilt(Start);
     }
 

@@ -1,4 +1,5 @@
 using Tidecall.Game.Meta;
+using Tidecall.Game.Tutorial;
 
 namespace Tidecall.Game.App;
 
@@ -34,3 +35,8 @@ public delegate void InitializePlayerStateWithCharacter(CharacterState character
 
 /// <summary>Names the resolver that injects new screens.</summary>
 public delegate void SetScreenManagerScope(IResolver di);
+
+/// <summary>Null until the start-up has loaded it, and when that failed.</summary>
+public delegate TutorialsList? GetTutorialsList();
+
+public delegate void SetTutorialsList(TutorialsList? tutorials);

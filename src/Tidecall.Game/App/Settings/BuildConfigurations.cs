@@ -1,3 +1,4 @@
+using Tidecall.Game.Bundles;
 using Tidecall.Game.Net;
 
 namespace Tidecall.Game.App;
@@ -9,4 +10,6 @@ public static class BuildConfigurations
         new("ServerConnectionConfigurations", "debug_connection_config", option: "-connection");
 
     public static BuildConfig<AppConfig> AppBuildConfig { get; } = new("AppConfigurations", "debug_app_config");
+
+    public static BuildConfig<AssetBundleConfig> AssetBundleBuildConfig { get; } = new("AssetBundlesConfigurations", "debug_asset_bundle_config");
 }

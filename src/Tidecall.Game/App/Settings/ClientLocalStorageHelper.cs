@@ -1,3 +1,4 @@
+using Tidecall.Game.Bundles;
 using Tidecall.Game.Session;
 
 namespace Tidecall.Game.App;
@@ -5,7 +6,7 @@ namespace Tidecall.Game.App;
 /// <summary>Clears the kinds of data that the game keeps on the device.</summary>
 public sealed class ClientLocalStorageHelper
 {
-    public void ClearAssetBundles() => ClearFolder("AssetBundles");
+    public void ClearAssetBundles() => ClearFolder(BundleGroups.CacheFolder);
 
     public void ClearModel() => ClearFolder("manifest");
 

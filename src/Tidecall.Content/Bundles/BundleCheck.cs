@@ -1,0 +1,34 @@
+using Tidecall.Content.Tables;
+using Tidecall.Game.Bundles;
+using Tidecall.Game.Tutorial;
+
+namespace Tidecall.Content.Bundles;
+
+/// <summary>Refuses a build whose configuration names a bundle or an asset that no module has made.</summary>
+public sealed class BundleCheck : IContentFinisher
+{
+    /// <summary>The groups that may still lack some of their assets.</summary>
+    private static readonly string[] IncompleteGroups =
+    [
+        BundleGroups.Items, BundleGroups.BattleActions, BundleGroups.Icons, BundleGroups.Regions, BundleGroups.Purchases,
+        BundleGroups.ClassCards,
+    ];
+
+    public void Finish(ContentWriter content)
+    {
+        var model = ConfigurationCheck.Parse(ConfigurationDocument.Json);
+
+        // A game without tutorials still loads their list.
+        if (!content.BundledAssets.Keys.Any(address => address.Group == BundleGroups.Tutorials))
+            content.Bundled(BundleGroups.Tutorials, model.Settings.TutorialAssetBundle, model.Settings.TutorialAssetName, new TutorialsList());
+
+        var made = content.BundledAssets.Keys.SelectMany(address => new[] { address, address with { Asset = "" } }).ToHashSet();
+        var missing = AssetBundleHelper.NamedAssets(model)
+            .Where(named => !IncompleteGroups.Contains(named.Group) && !made.Contains(new BundleAddress(named.Group, named.Bundle, named.Asset)))
+            .Select(named => $"{named.Group}/{named.Bundle}/{named.Asset}")
+            .Distinct()
+            .ToList();
+        if (missing.Count > 0)
+            throw new InvalidDataException($"The configuration names assets that no bundle holds: {string.Join(", ", missing)}");
+    }
+}

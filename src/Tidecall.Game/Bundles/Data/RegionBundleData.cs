@@ -1,0 +1,4 @@
+namespace Tidecall.Game.Bundles;
+
+/// <summary>The map of a region.</summary>
+public sealed class RegionBundleData : Asset;

@@ -1,0 +1,86 @@
+using Tidecall.Game.UI;
+
+namespace Tidecall.Game.Bundles;
+
+/// <summary>Shows the downloads that the start waits for, and keeps trying those that fail.</summary>
+public sealed class BundlesDownloadPage : StandardFlowPage
+{
+    private const float RetrySeconds = 3;
+
+    [Inject] private readonly BundlesDownloadService downloadService = null!;
+    [Inject] private readonly Logger logger = null!;
+
+    private Action? onDownloadFinished;
+    private bool isInFront;
+    private float nextRetry, shownPercentage = -1;
+
+    public List<Image> FillImages { get; init; } = [];
+
+    public Label PercentageText { get; init; } = null!;
+
+    /// <summary>Shown from a failure until the downloads move again.</summary>
+    public SceneObject TroubleNotice { get; init; } = null!;
+
+    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
+    {
+        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
+        if (!goingForward || isCachedArgument)
+            return;
+
+        onDownloadFinished = (argument as Argument)?.OnDownloadFinished;
+        if (argument is not Argument)
+            logger.LogRelease(LogLevel.Error, "BundlesDownloadPage was called with invalid argument");
+        ShowProgress();
+    }
+
+    public override void OnForeground(bool goingForward)
+    {
+        base.OnForeground(goingForward);
+        isInFront = true;
+    }
+
+    public override void OnBackground(bool fromForeground)
+    {
+        base.OnBackground(fromForeground);
+        isInFront = false;
+    }
+
+    protected override void HandleBackPressed()
+    {
+        // There is no way back from here.
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!isInFront)
+            return;
+
+        if (ShowProgress() >= 1)
+        {
+            (var finished, onDownloadFinished) = (onDownloadFinished, null);
+            finished?.Invoke();
+        }
+        else if (Clock.RealTime >= nextRetry)
+        {
+            nextRetry = Clock.RealTime + RetrySeconds;
+            TroubleNotice.Active |= downloadService.HasFailedDownloads;
+            downloadService.RetryFailedDownloads();
+        }
+    }
+
+    private float ShowProgress()
+    {
+        var percentage = downloadService.GetDownloadProgress(PriorityLayer.Standard);
+        if (percentage == shownPercentage)
+            return percentage;
+
+        shownPercentage = percentage;
+        foreach (var image in FillImages)
+            image.FillAmount = percentage;
+        PercentageText.Text = (MathF.Floor(percentage * 100) / 100).ToString("P0");
+        TroubleNotice.Active &= downloadService.HasFailedDownloads;
+        return percentage;
+    }
+
+    public sealed record Argument(Action OnDownloadFinished);
+}

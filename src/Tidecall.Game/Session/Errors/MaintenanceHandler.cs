@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Tidecall.Game.App;
+using Tidecall.Game.Bundles;
 using Tidecall.Game.Net;
 
 namespace Tidecall.Game.Session;
@@ -35,11 +36,11 @@ public sealed class MaintenanceHandler(Logger logger, IMessageHub messageHub, Ge
     /// <summary>A status that cannot be fetched means no maintenance.</summary>
     public async Task AwaitForMaintenanceCheck(ConnectionConfig config)
     {
-        var answer = await Utility.GetRequest(config.MaintenanceUrl, sessionToken(), config.ConnectionTimeout);
-        if (answer is not { Result: HttpOutcome.Success, Content: { } status } || IsMaintenance)
+        var error = await DownloadHelper.WaitForDownloadedFile(StatusFile, config.MaintenanceUrl, token: sessionToken());
+        if (error is not null || IsMaintenance)
             return;
 
-        DataFolder.Files.WriteText(StatusFile, status);
+        var status = DataFolder.Files.ReadText(StatusFile);
         if (status.Trim() is "" or "{}")
             return;
         if (!IsJsonObject(status))

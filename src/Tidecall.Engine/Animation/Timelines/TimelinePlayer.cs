@@ -4,6 +4,7 @@ namespace Tidecall.Engine;
 public sealed class TimelinePlayer : Component
 {
     private readonly Dictionary<string, SceneObject> boundTracks = [];
+    private Timeline timeline = null!;
     private ClipMixer? mixer;
     private SceneObject?[]? controlled;
     private float time;
@@ -15,7 +16,7 @@ public sealed class TimelinePlayer : Component
 
     public event Action<TimelinePlayer>? Stopped;
 
-    public Timeline Timeline { get; init; } = null!;
+    public Timeline Timeline { get => timeline; init => timeline = value; }
 
     public bool PlayOnEnable { get; init; }
 
@@ -72,6 +73,13 @@ public sealed class TimelinePlayer : Component
     {
         ReleaseControlled();
         Time = 0;
+    }
+
+    /// <summary>Takes another timeline, at its start.</summary>
+    public void Load(Timeline other)
+    {
+        Rebuild();
+        (timeline, controlled) = (other, null);
     }
 
     /// <summary>Makes the spans of a control track play this object.</summary>

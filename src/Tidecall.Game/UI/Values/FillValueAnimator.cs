@@ -1,0 +1,56 @@
+namespace Tidecall.Game.UI;
+
+/// <summary>Shows the value as a share of its maximum, through a gauge. Without a maximum it is full.</summary>
+public abstract class FillValueAnimator : AbstractValueAnimator
+{
+    private ValueGaugeAnimation? gauge;
+
+    public ValueGaugeAnimationSettings Settings { get; init; } = new();
+
+    public override void Init()
+    {
+        Reset();
+        gauge = new ValueGaugeAnimation(Settings, Show);
+    }
+
+    public override void Reset()
+    {
+        gauge?.Dispose();
+        gauge = null;
+    }
+
+    public override void SetValue(float currentValue, float maxValue) => gauge?.SetValue(maxValue == 0 ? 1 : currentValue / maxValue);
+
+    public override bool IsAnimating() => gauge is { IsAnimating: true };
+
+    protected abstract void Show(float share);
+
+    protected override void OnLateUpdate() => gauge?.Update();
+}
+
+public class SliderValueAnimator : FillValueAnimator
+{
+    public Slider Slider { get; init; } = null!;
+
+    protected override void Show(float share) => Slider.Value = share;
+}
+
+public sealed class UiSliderValueAnimator : SliderValueAnimator;
+
+public sealed class SpriteSliderValueAnimator : FillValueAnimator
+{
+    private Vector2? originalSize;
+
+    public SpriteRenderer Slider { get; init; } = null!;
+
+    public Axis Direction { get; init; }
+
+    public override void Init()
+    {
+        originalSize ??= Slider.Size;
+        base.Init();
+    }
+
+    protected override void Show(float share) =>
+        Slider.Size = originalSize!.Value * (Direction == Axis.Horizontal ? new Vector2(share, 1) : new Vector2(1, share));
+}

@@ -1,0 +1,106 @@
+namespace Tidecall.Game.UI;
+
+public sealed class ValueGaugeAnimationSettings : IData
+{
+    public bool InstantUp { get; init; }
+
+    public bool InstantDown { get; init; }
+
+    public float Delay { get; init; } = 0.2f;
+
+    public float GaugeDuration { get; init; } = 0.2f;
+
+    public Ease GaugeEase { get; init; } = Ease.Linear;
+
+    /// <summary>A step starts only when the one before has arrived.</summary>
+    public bool WaitForCompletion { get; init; } = true;
+
+    /// <summary>A change while a step is pending becomes that step's target.</summary>
+    public bool GroupChanges { get; init; } = true;
+}
+
+/// <summary>A displayed value that follows its targets after a delay, one step after another. The first target shows at once.</summary>
+public sealed class ValueGaugeAnimation(ValueGaugeAnimationSettings settings, Action<float>? onUpdate) : IDisposable
+{
+    private const float Tolerance = 1e-6f;
+
+    private readonly List<Step> steps = [];
+    private float? currentValue;
+    private float displayed, tweenStart, tweenEnd;
+    private Tween<float>? tween;
+
+    public bool IsAnimating => IsTweening || steps.Count > 0;
+
+    private bool IsTweening => tween is { IsActive: true };
+
+    public void SetValue(float fillRate)
+    {
+        if (float.IsNaN(fillRate))
+        {
+            PlatformLog.Error("SetValue(NaN)");
+            fillRate = 0;
+        }
+
+        (var previous, currentValue) = (currentValue, fillRate);
+        if (previous == null)
+        {
+            displayed = fillRate;
+            onUpdate?.Invoke(displayed);
+            return;
+        }
+
+        var delta = fillRate - previous.Value;
+        if (Math.Abs(delta) < Tolerance || (settings.GroupChanges && RetargetPendingStep(fillRate)))
+            return;
+
+        if (delta > 0 ? settings.InstantUp : settings.InstantDown)
+            Shift(delta);
+        else
+            steps.Add(new Step(Clock.Time + settings.Delay, Clock.Time + settings.Delay + settings.GaugeDuration, fillRate));
+    }
+
+    /// <summary>For the owner's late update.</summary>
+    public void Update()
+    {
+        onUpdate?.Invoke(displayed);
+        if (steps.Count > 0 && Clock.Time > steps[0].StartTime && !(settings.WaitForCompletion && IsTweening))
+            StartStep();
+    }
+
+    public void Dispose()
+    {
+        (currentValue, onUpdate, displayed) = (null, null, 0);
+        steps.Clear();
+        tween?.Kill();
+    }
+
+    private bool RetargetPendingStep(float target)
+    {
+        var index = steps.FindIndex(step => step.EndTime >= Clock.Time);
+        if (index >= 0)
+            steps[index] = steps[index] with { EndValue = target };
+        return index >= 0;
+    }
+
+    private void Shift(float delta)
+    {
+        (displayed, tweenStart, tweenEnd) = (displayed + delta, tweenStart + delta, tweenEnd + delta);
+        if (IsTweening)
+            tween!.ChangeEnds(tweenStart, tweenEnd);
+        for (var i = 0; i < steps.Count; i++)
+            steps[i] = steps[i] with { EndValue = steps[i].EndValue + delta };
+    }
+
+    private void StartStep()
+    {
+        tween?.Kill();
+        (tweenStart, tweenEnd) = (displayed, steps[0].EndValue);
+        Assert.That(!float.IsNaN(tweenStart), "animationData.Value is NaN");
+        Assert.That(!float.IsNaN(tweenEnd), "nextStep.EndValue is NaN");
+        steps.RemoveAt(0);
+        tween = Tween.Between(null, tweenStart, tweenEnd, settings.GaugeDuration, value => displayed = value);
+        tween.SetEase(settings.GaugeEase);
+    }
+
+    private readonly record struct Step(float StartTime, float EndTime, float EndValue);
+}

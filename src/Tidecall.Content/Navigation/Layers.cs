@@ -11,6 +11,7 @@ public static class CanvasOrder
     public const int OverlayByTexture = 600;
     public const int TouchBlocker = 700;
     public const int Throbber = 800;
+    public const int LoaderScreen = 850;
     public const int ErrorPanels = 900;
 }
 

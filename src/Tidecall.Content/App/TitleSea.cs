@@ -1,0 +1,50 @@
+using Tidecall.Content.Combat;
+using Tidecall.Content.Models;
+using Tidecall.Content.World;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.World;
+
+namespace Tidecall.Content.App;
+
+/// <summary>The picture behind the title: the crew looks at the player, and has not noticed what is behind it.</summary>
+public static class TitleSea
+{
+    public static SMWorldElement Make()
+    {
+        var camera = new SceneObject("Camera")
+        {
+            new Camera { FieldOfView = 40, Curvature = 0.00045f, NarrowestAspect = 9 / 16f, Setups = [RenderSetups.Voyage()] },
+        }.At(0, 4.6f, -17);
+        camera.LookAt(new Vector3(0, 2.9f, 0));
+
+        var dragon = Figures.Of(Bosses.All.First(boss => boss.Name == "Old Grimtide")).EntityTemplate;
+        var sea = new SceneObject("Title sea")
+        {
+            camera,
+            SeaLook.LullabyBay.Heaven(),
+            new SceneObject("Water") { new SeaRenderer { Material = SeaLook.LullabyBay.Water }, new TimeWater() },
+            Rider(HeroClasses.Harpooner, -1.1f, -3.4f, 168),
+            Rider(HeroClasses.Tidesinger, 1.9f, -0.8f, 198),
+            Rider(HeroClasses.Shellguard, -3.2f, 3.4f, 160),
+            Rider(HeroClasses.Stormcaller, 3.6f, 5.6f, 204),
+            Rider(HeroClasses.Lanternkeeper, 0.1f, 4.4f, 184),
+            Afloat(dragon, 0, 17, 180, new Vector2(3.4f, 3.4f)),
+        };
+        return sea.Add(new SMWorldElement());
+    }
+
+    private static SceneObject Rider(HeroClass hero, float x, float z, float yaw)
+    {
+        var ride = Figures.RideOf(hero);
+        var sailor = Figures.Of(hero, hero.DefaultGender).EntityTemplate;
+        sailor.LocalPosition = ride.CharacterContainerOffset;
+        return Afloat(new SceneObject(hero.Name) { ride.EntityTemplate, sailor }, x, z, yaw, new Vector2(1.5f, 2));
+    }
+
+    private static SceneObject Afloat(SceneObject figure, float x, float z, float yaw, Vector2 foam)
+    {
+        var place = new SceneObject(figure.Name) { new SeaMark { Kind = SeaMarkKind.Hull, Radius = foam }, new SceneObject("Swell") { new Floater(), figure } };
+        place.LocalEuler = new Vector3(0, yaw, 0);
+        return place.At(x, 0, z);
+    }
+}

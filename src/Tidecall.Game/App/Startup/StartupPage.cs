@@ -1,0 +1,101 @@
+using Tidecall.Game.Audio;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.Session;
+using Tidecall.Game.UI;
+
+namespace Tidecall.Game.App;
+
+/// <summary>Walks the start-up steps whenever it is in front, and hands over to the title when none is left.</summary>
+public sealed class StartupPage : SMPage
+{
+    private static readonly Type[] StepTypes =
+        [.. typeof(StartupPage).Assembly.GetTypes().Where(type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IStartupLogic)))];
+
+    [Inject] private readonly ScreenManager screenManager = null!;
+    [Inject] private readonly Logger logger = null!;
+    [Inject] private readonly SessionHandler sessionHandler = null!;
+    [Inject] private readonly GetMainScopeCancellationToken getCancellationToken = null!;
+    [Inject] private readonly IResolver di = null!;
+    [Inject] private readonly StartupFlow startupFlow = null!;
+    [Inject] private readonly AudioService audioService = null!;
+    [Inject] private readonly ThrobberService throbberService = null!;
+
+    private List<IStartupLogic> allStartupLogic = [];
+    private bool startupFlowOngoing, startupFlowInterruptedBecauseOfConnectionLost;
+
+    private static string TimeOfDay => Clock.UtcNow.ToLocalTime().ToString("HH:mm:ss.fff");
+
+    public override void OnCreation(string myName)
+    {
+        base.OnCreation(myName);
+        allStartupLogic = [.. StepTypes.Select(type => (IStartupLogic)Activator.CreateInstance(type)!.Inject(di)).OrderByDescending(step => step.Priority)];
+    }
+
+    public override void OnFirstForeground(int foregroundIteration, bool goingForward)
+    {
+        sessionHandler.OnConnectionSpeedReestablished += OnConnectionSpeedReestablished;
+        audioService.Play("ftue-music");
+    }
+
+    public override void OnForeground(bool goingForward) => EvaluateStartupFlow().Forget();
+
+    public override void OnWaiting() => sessionHandler.OnConnectionSpeedReestablished -= OnConnectionSpeedReestablished;
+
+    private void OnConnectionSpeedReestablished()
+    {
+        if (startupFlowInterruptedBecauseOfConnectionLost)
+            EvaluateStartupFlow().Forget();
+    }
+
+    private async Task EvaluateStartupFlow()
+    {
+        if (startupFlowOngoing)
+            return;
+        (startupFlowOngoing, startupFlowInterruptedBecauseOfConnectionLost) = (true, false);
+        var throbber = throbberService.DoLock(this);
+        var isThrough = await Walk(getCancellationToken());
+        startupFlowOngoing = false;
+        throbber.Dispose();
+        if (isThrough)
+            startupFlow.ShowInitialScreen();
+    }
+
+    private async Task<bool> Walk(CancellationToken token)
+    {
+        foreach (var step in allStartupLogic.Where(step => step.HasTriggerCondition))
+        {
+            if (!await sessionHandler.Ping().WaitAsync(token))
+            {
+                startupFlowInterruptedBecauseOfConnectionLost = true;
+                return false;
+            }
+
+            if (step is IStartupLogicAwaitable awaitable)
+            {
+                await Run(awaitable, token);
+                continue;
+            }
+
+            logger.LogRelease(LogLevel.Log, $"Starting startup step '{step.GetType().Name}' at {TimeOfDay}");
+            step.Trigger();
+            return false;
+        }
+
+        return true;
+    }
+
+    private async Task Run(IStartupLogicAwaitable step, CancellationToken token)
+    {
+        logger.LogRelease(LogLevel.Log, $"Starting awaitable startup step '{step.GetType().Name}' at {TimeOfDay}");
+        try
+        {
+            step.Trigger();
+            await step.WaitForCompletion().WaitAsync(token);
+            logger.LogRelease(LogLevel.Log, $"Finished awaitable startup step '{step.GetType().Name}' at {TimeOfDay}");
+        }
+        catch (Exception failure) when (!token.IsCancellationRequested)
+        {
+            PlatformLog.Exception(failure, step);
+        }
+    }
+}

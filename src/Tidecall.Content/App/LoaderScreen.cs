@@ -1,5 +1,4 @@
 using Tidecall.Content.Interface;
-using Tidecall.Content.Navigation;
 using Tidecall.Game.App;
 using Tidecall.Game.Session;
 using Tidecall.Proto;

@@ -22,7 +22,7 @@ public static class TitleSea
         {
             camera,
             SeaLook.LullabyBay.Heaven(),
-            new SceneObject("Water") { new SeaRenderer { Material = SeaLook.LullabyBay.Water }, new TimeWater() },
+            new SceneObject("Water") { new SeaRenderer { SharedMaterials = [SeaLook.LullabyBay.Water] }, new TimeWater() },
             Rider(HeroClasses.Harpooner, -1.1f, -3.4f, 168),
             Rider(HeroClasses.Tidesinger, 1.9f, -0.8f, 198),
             Rider(HeroClasses.Shellguard, -3.2f, 3.4f, 160),

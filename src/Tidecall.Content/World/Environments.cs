@@ -1,3 +1,4 @@
+using Tidecall.Content.Sound;
 using Tidecall.Content.Tables;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.World;
@@ -25,6 +26,7 @@ public sealed class Environments : IContentModule
         TileSpawnMode = EnvironmentBundleData.SpawnMode.Sequence,
         WaterMaterial = SeaLook.Of(sea).Water,
         EnvironmentScene = SceneOf(sea),
+        AmbientTrack = Tracks.Get(new[] { "ambient-lullaby", "ambient-parasol", "ambient-lantern" }[sea.Number - 1]),
         EnemyDisplayTile = Backdrop(),
     };
 

@@ -30,6 +30,7 @@ public sealed class GlobalDependenciesDeclaration(ScenesList scenes, BuildInfo b
         builder.RegisterEntryPoint<ClientLocalStorageHelper>();
         builder.Register<PreferencesClientDataStorage>();
         builder.Register<JsonParserService>();
+        builder.RegisterEntryPoint<CharacterSelectionRedirectionService>();
         builder.Register(di => CommandLineArguments.Parse(di.Resolve<Logger>()));
         builder.RegisterInstance<GetTutorialsList>(() => tutorials);
         builder.RegisterInstance<SetTutorialsList>(list => tutorials = list);

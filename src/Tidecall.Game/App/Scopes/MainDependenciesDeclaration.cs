@@ -21,6 +21,7 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
             screenManagerScope = di;
             return ScreenManagerSetup.Create(() => screenManagerScope, di.Resolve<CompositeBlocker>());
         });
+        builder.RegisterEntryPoint<StartupFlow>();
         builder.RegisterInstance<SetScreenManagerScope>(di => screenManagerScope = di);
         builder.RegisterEntryPoint<ExceptionsHandler>();
         builder.RegisterEntryPoint<EngineGameSettings>();

@@ -37,8 +37,8 @@ public sealed class StartupFlow(
     public async Task InitializeNewCharacter()
     {
         using var block = blocker.DoLock(this);
-        var data = newCharacterService.Data;
-        if (await characterService.CreateCharacter(data.Gender, data.Name, data.Class) is { } character)
+        var data = newCharacterService.GetData();
+        if (await characterService.CreateCharacter(data.Gender, data.Name!, data.Class!) is { } character)
             await characterService.SelectCharacter(character.Id);
     }
 
@@ -52,7 +52,7 @@ public sealed class StartupFlow(
 
     private async Task EnterSea()
     {
-        if (!characterService.HasActiveCharacter)
+        if (playerState.Character is null)
             await InitializeCharacter(playerState.CharacterSummaries[0].Id);
         screenManager.EnqueueGoToState(
             SMItem.SMScreen.LoadingPage, new LoadingPage.Argument(scenesList.Boating, OnLoadingSuccess), TransitionType.Default);

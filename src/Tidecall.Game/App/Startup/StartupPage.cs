@@ -1,7 +1,6 @@
 using Tidecall.Game.Audio;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Session;
-using Tidecall.Game.UI;
 
 namespace Tidecall.Game.App;
 
@@ -11,7 +10,6 @@ public sealed class StartupPage : SMPage
     private static readonly Type[] StepTypes =
         [.. typeof(StartupPage).Assembly.GetTypes().Where(type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IStartupLogic)))];
 
-    [Inject] private readonly ScreenManager screenManager = null!;
     [Inject] private readonly Logger logger = null!;
     [Inject] private readonly SessionHandler sessionHandler = null!;
     [Inject] private readonly GetMainScopeCancellationToken getCancellationToken = null!;

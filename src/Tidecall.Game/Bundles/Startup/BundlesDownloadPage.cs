@@ -14,7 +14,12 @@ public sealed class BundlesDownloadPage : StandardFlowPage
     private bool isInFront;
     private float nextRetry, shownPercentage = -1;
 
-    public List<Image> FillImages { get; init; } = [];
+    public Image FillImage { get; init; } = null!;
+
+    /// <summary>Uncovered from the left, between the two shares of its width that <see cref="PictureSpan"/> gives.</summary>
+    public Image Picture { get; init; } = null!;
+
+    public Vector2 PictureSpan { get; init; } = Vector2.UnitY;
 
     public Label PercentageText { get; init; } = null!;
 
@@ -75,8 +80,8 @@ public sealed class BundlesDownloadPage : StandardFlowPage
             return percentage;
 
         shownPercentage = percentage;
-        foreach (var image in FillImages)
-            image.FillAmount = percentage;
+        FillImage.FillAmount = percentage;
+        Picture.FillAmount = float.Lerp(PictureSpan.X, PictureSpan.Y, percentage);
         PercentageText.Text = (MathF.Floor(percentage * 100) / 100).ToString("P0");
         TroubleNotice.Active &= downloadService.HasFailedDownloads;
         return percentage;

@@ -1,5 +1,6 @@
 using Tidecall.Game.App;
 using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
 using Tidecall.Game.Tutorial;
 
 namespace Tidecall.Game.Bundles;
@@ -8,7 +9,9 @@ namespace Tidecall.Game.Bundles;
 /// Declares the bundles that the configuration names, and fetches them region by region: the player's own, and in the
 /// background the next. What the whole game needs comes with the first.
 /// </summary>
-public sealed class BundlesDownloadService(Model model, TutorialsBundleService tutorials, SetTutorialsList setTutorialsList) : ITickable
+public sealed class BundlesDownloadService(
+    Model model, IMessageHub messageHub, TeamService teamService, TutorialsBundleService tutorials, SetTutorialsList setTutorialsList)
+    : IInitializable, ITickable, IDisposable, IMessageReceiver<Message.State.MainPlotStageChanged>
 {
     private static readonly string[] GroupsOfFirstRegion = [BundleGroups.BattleActions, BundleGroups.Icons];
 
@@ -20,9 +23,19 @@ public sealed class BundlesDownloadService(Model model, TutorialsBundleService t
 
     public bool HasBeenDeclaredUpon { get; private set; }
 
-    /// <summary>Something that is awaited has been given up, or its group has no manifest.</summary>
+    /// <summary>Something that is awaited keeps failing, or its group has no manifest.</summary>
     public bool HasFailedDownloads =>
         tracked.Any(entry => IsAwaited(entry.Key) && (entry.Key.StoringErrors.HasConsecutiveErrors || IsStranded(entry.Value)));
+
+    public void Initialize() => messageHub.Subscribe(this);
+
+    public void Dispose() => messageHub.Unsubscribe(this);
+
+    public MessageAction OnMessageReceived(Message.State.MainPlotStageChanged message, bool consumed)
+    {
+        UpdateBundlesDownloadability(model.StagesById.GetValueOrDefault(teamService.TeamState?.StageId ?? ""));
+        return MessageAction.Ignored;
+    }
 
     public void Tick()
     {

@@ -1,0 +1,38 @@
+namespace Tidecall.Content.Texts;
+
+/// <summary>What must be said without a connection. These take their parameters by number, and know no formats.</summary>
+internal static class OfflineTexts
+{
+    public static Dictionary<string, string> All { get; } = new()
+    {
+        ["loader_connecting"] = "Connecting",
+        ["loader_connecting_attempt"] = "Connecting, attempt {0}",
+
+        ["no_connection_title"] = "No connection",
+        ["no_connection_content"] = "The line to the harbour has snapped. Check your internet connection, then try again.",
+
+        ["connection_abort_title"] = "Connection lost",
+        ["connection_abort_content"] = "We drifted out of earshot. Try again to find the harbour.",
+
+        ["server_error_title"] = "Something sprang a leak",
+        ["server_error_content"] = "The harbour did not understand us. Nothing is lost, your last catch is safe. ({0}, {1})",
+
+        ["error_title"] = "Something sprang a leak",
+        ["error_button"] = "All right",
+        ["error_content"] = "That went overboard. Please try again.",
+        ["error_content_banned"] = "This account may not sail at the moment. If you think that is a mistake, please write to us.",
+
+        ["purchase_failed"] = "The purchase did not go through. Please try again later.",
+
+        ["maintenance_title"] = "Back in a moment",
+        ["maintenance_content"] = "We are patching the hull. Your boats are safe in the harbour.",
+        ["maintenance_button"] = "Try again",
+
+        ["forced_upgrade_title"] = "New sails are here",
+        ["forced_upgrade_content"] = "This version is too old for the open sea. Get the new one to sail on.",
+        ["forced_upgrade_button"] = "Open the store",
+
+        ["DisconnectPopup_Text_Title"] = "Connection lost",
+        ["DisconnectPopup_Text_Description"] = "We drifted out of earshot. Reload to find the harbour again.",
+    };
+}

@@ -7,6 +7,9 @@ public sealed class WorldRenderer : IDisposable
 {
     private const int LargestSide = 4096;
 
+    /// <summary>Below this many pixels the figures blur, and little time is won: most of it goes into their corners.</summary>
+    private const float SmallestSide = 540;
+
     private readonly WorldDrawList list = new();
     private readonly WorldResources resources = new();
     private readonly ScenePainter painter;
@@ -42,7 +45,8 @@ public sealed class WorldRenderer : IDisposable
         if (world.MainCamera is not { } camera)
             return false;
 
-        Draw(world, camera, window, quality with { Scale = quality.Scale * Device.Current.RenderScale });
+        var coarsest = MathF.Min(1, SmallestSide / Math.Min(window.Width, window.Height));
+        Draw(world, camera, window, quality with { Scale = MathF.Max(quality.Scale, coarsest) * Device.Current.RenderScale });
         return true;
     }
 

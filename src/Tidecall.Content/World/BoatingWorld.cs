@@ -1,9 +1,10 @@
+using Tidecall.Content.App;
 using Tidecall.Game.World;
 
 namespace Tidecall.Content.World;
 
 /// <summary>The sea, the fleet and the cameras of the boating scene.</summary>
-public static class BoatingWorld
+public sealed class BoatingWorld : IContentModule
 {
     private const float NormalSpeed = 10;
 
@@ -23,6 +24,8 @@ public static class BoatingWorld
             new SceneObject("Coins") { new CoinPoolManager() },
         };
     }
+
+    public void Build(ContentWriter content) => content.Scene(AppScenes.Names.Boating, Make());
 
     private static SceneObject Fleet()
     {

@@ -1,4 +1,4 @@
-using Tidecall.Game.App;
+using Tidecall.Content.App;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
 using Tidecall.Game.World;
@@ -21,6 +21,6 @@ public sealed class ScreenTint : IContentModule
     public void Build(ContentWriter content)
     {
         content.Overlay(SMItem.SMOverlay.ScreenOverlay, Overlay(), OverlayLayer.Top, takesTaps: true, transition: TransitionType.None);
-        content.Scene(new ScenesList().Main, VirtualInput());
+        content.Scene(AppScenes.Names.Main, VirtualInput());
     }
 }

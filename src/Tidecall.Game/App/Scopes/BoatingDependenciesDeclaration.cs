@@ -1,5 +1,6 @@
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Battles;
+using Tidecall.Game.World;
 
 namespace Tidecall.Game.App;
 
@@ -15,6 +16,8 @@ public sealed class BoatingDependenciesDeclaration : BaseDependenciesDeclaration
         var token = voyage.Token;
         builder.RegisterInstance<GetBoatingScopeCancellationToken>(() => token);
         builder.RegisterInstance<GetNewBoatingScopeCancellationTokenSource>(() => CancellationTokenSource.CreateLinkedTokenSource(token));
+        builder.Register<Voyage>().As<IVoyage>();
+        builder.RegisterWorld();
         builder.RegisterEntryPoint<BattleManager>();
         builder.RegisterInScene<BattleActionAssetManager>();
         builder.RegisterEntryPoint<BattleActionManager>();

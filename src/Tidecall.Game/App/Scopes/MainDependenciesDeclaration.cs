@@ -46,6 +46,7 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
     {
         Env.SetDi(di, Env.MainPriority);
         di.Resolve<ScreenManager>().EnqueueShowUIOverlay(SMItem.SMOverlay.TooltipOverlay);
+        di.Resolve<ScreenManager>().EnqueueShowUIOverlay(SMItem.SMOverlay.ScreenOverlay);
         di.Resolve<SetMainScope>()(di);
     }
 }

@@ -8,11 +8,11 @@ public sealed class ScreenStage : IContentModule
 {
     public void Build(ContentWriter content) => content.Scene(new ScenesList().Main, Create());
 
-    public static SceneObject Create() => new("Screens")
+    public static SceneObject Create(bool withRecords = true) => new("Screens")
     {
         new ScreenManager
         {
-            DefaultConfigurationData = new SMConfigurationData { ResourceFolder = ScreenRecords.Folder },
+            DefaultConfigurationData = withRecords ? new SMConfigurationData { ResourceFolder = ScreenRecords.Folder } : null,
             DefaultUnloadCriteria = new UnloadCriteria { CriteriaType = UnloadCriteria.Type.OnDemand },
         },
         new SceneObject("World") { new SMWorldHandler { Name = "World", IsMain = true } },

@@ -92,7 +92,8 @@ public static class DataConstructorHelper
     public static Dictionary<string, string> GetSkillDescriptionParams(ActionSequenceData sequence, Dictionary<string, string> overridden)
     {
         var parameters = new Dictionary<string, string>();
-        foreach (var (name, value) in new[] { sequence.DefaultValues, sequence.ExposedParameters, overridden }.SelectMany(layer => layer ?? []))
+        var layers = new[] { sequence.DefaultValues, sequence.ExposedParameters, overridden };
+        foreach (var (name, value) in layers.SelectMany(layer => layer ?? []))
             parameters[name] = value;
         return parameters;
     }

@@ -37,7 +37,8 @@ public sealed class EnemyService(
         }
     }
 
-    public void UpdateEncounteredEnemies(StartBattleInfo battle) => UpdateEncounteredEnemies(battle.MetaData.MobsModels.Values.Select(mob => mob.Id));
+    public void UpdateEncounteredEnemies(StartBattleInfo battle) =>
+        UpdateEncounteredEnemies(battle.MetaData.MobsModels.Values.Select(mob => mob.Id));
 
     public void UpdateEncounteredEnemies(IEnumerable<string> ids) => encounteredEnemies.UnionWith(ids);
 
@@ -52,7 +53,8 @@ public sealed class EnemyService(
         _ => "",
     };
 
-    public string ConvertMobLevelToText(int? level, bool hidden) => hidden ? localization.GetTranslation("Enemy_Text_LevelHidden") : $"{level}";
+    public string ConvertMobLevelToText(int? level, bool hidden) =>
+        hidden ? localization.GetTranslation("Enemy_Text_LevelHidden") : $"{level}";
 
     public List<BossSkillEntry> GetBossSkills(MobEntry? mob, StageEntry? stage) =>
         mob is not null && stage is not null && model.Cache.BossSkillEntries.TryGetValue(stage, out var rows)

@@ -4,7 +4,7 @@ namespace Tidecall.Game.Battles;
 
 public sealed partial class MainStageService
 {
-    /// <summary>A stage's income a minute, soft currency before experience, and how much more that is than the stage before it gives.</summary>
+    /// <summary>A stage's income a minute, soft currency first, and its gain over the stage before.</summary>
     public sealed record AfkProductivityInfo(
         StageEntry Stage, IReadOnlyDictionary<BaseItemEntry, long> Productivity, IReadOnlyDictionary<BaseItemEntry, long> ProductivityDelta)
     {
@@ -21,8 +21,11 @@ public sealed partial class MainStageService
             return Build(model, stage, stage, battle.StateUpdate.ExperiencePerMinute, battle.StateUpdate.SoftCurrencyPerMinute);
         }
 
-        public static AfkProductivityInfo Build(Model model, StageEntry stage, AfkProductivityInfo anchor) => Build(
-            model, stage, anchor.Stage, anchor.Productivity[model.Settings.ExperienceItem], anchor.Productivity[model.Settings.SoftCurrencyItem]);
+        public static AfkProductivityInfo Build(Model model, StageEntry stage, AfkProductivityInfo anchor)
+        {
+            var (income, settings) = (anchor.Productivity, model.Settings);
+            return Build(model, stage, anchor.Stage, income[settings.ExperienceItem], income[settings.SoftCurrencyItem]);
+        }
 
         /// <summary>Assumes as many wins a minute at the stage as at the anchor, whose income is known.</summary>
         public static AfkProductivityInfo Build(Model model, StageEntry stage, StageEntry anchor, long experience, long softCurrency)

@@ -67,7 +67,8 @@ public sealed partial class MainStageService(
     public int GetStageIndex(StageEntry? stage, NumberingType numbering) =>
         (stage ?? CurrentStage).StageNumber.ConvertIndex(numbering, from: NumberingType.Positive);
 
-    public int GetStageIndexInRegion(StageEntry stage, NumberingType numbering) => GetRegionStages(stage).IndexOf(stage).ConvertIndex(numbering);
+    public int GetStageIndexInRegion(StageEntry stage, NumberingType numbering) =>
+        GetRegionStages(stage).IndexOf(stage).ConvertIndex(numbering);
 
     /// <summary>From 0 to 1; 0 for a region that lies ahead of the stage and 1 for one behind it.</summary>
     public float GetStageProgressInRegion(StageEntry stage, RegionEntry? region = null)

@@ -5,7 +5,7 @@ using Tidecall.Proto;
 
 namespace Tidecall.Game.Battles;
 
-/// <summary>Sells quick battles on a daily ladder of prices, and keeps the boss and a second quick battle locked while one is under way.</summary>
+/// <summary>Sells quick battles on a daily ladder of prices, and locks the boss and itself while one is under way.</summary>
 public sealed class QuickBattleService(
     StateServiceContext context,
     TimeEventService timeEvents,

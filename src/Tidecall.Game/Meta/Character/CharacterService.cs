@@ -137,7 +137,7 @@ public sealed class CharacterService(
 
     private CharacterState? Fail(string reason)
     {
-        Logger.Log(LogLevel.Assert, reason);
+        Logger.Log(LogLevel.Error, reason);
         return null;
     }
 

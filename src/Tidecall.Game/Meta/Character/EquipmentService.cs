@@ -72,7 +72,7 @@ public sealed partial class EquipmentService(
             return false;
         var upgrades = reply.NewLevelsRanks.Select(entry => (Type: entry.Slot.Convert(), entry.NewLevel, entry.NewRank)).ToList();
         var enhanced = upgrades
-            .Where(upgrade => Character.GetSlotState(upgrade.Type) is var slot && (slot.Level, slot.Rank) != (upgrade.NewLevel, upgrade.NewRank))
+            .Where(next => Character.GetSlotState(next.Type) is var slot && (slot.Level, slot.Rank) != (next.NewLevel, next.NewRank))
             .Select(upgrade => upgrade.Type)
             .ToArray();
         var gain = PowerGainOf(() => upgrades.ForEach(upgrade => SetSlot(upgrade.Type, upgrade.NewLevel, upgrade.NewRank)));

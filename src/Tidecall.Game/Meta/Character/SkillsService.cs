@@ -28,7 +28,7 @@ public sealed class SkillsService(StateServiceContext context, InventoryService 
     public MessageAction OnMessageReceived(Message.State.InventoryChanged message, bool consumed)
     {
         var slots = Character.SkillSlots;
-        var unslotted = Character.GetAllSkillItems().Where(skill => !slots.Exists(slot => slot.ItemId == skill.UniqueId)).Distinct().ToList();
+        var unslotted = Character.GetAllSkillItems().ExceptBy(slots.Select(slot => slot.ItemId), skill => skill.UniqueId).ToList();
         foreach (var skill in unslotted)
         {
             if (slots.Find(slot => slot.Skill?.ModelId == skill.ModelId) is not { Skill: { } slotted } slot)

@@ -39,7 +39,8 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
         rewardRawData.AsSpan().Trim() is "null" ? null : Json.DeserializeObject<RewardData>(rewardRawData);
 
     /// <exception cref="JsonException">The text is no reward.</exception>
-    public void AddReward(string rewardRawData, bool usingRewardBuffer) => AddReward(ExtractRewardFromJson(rewardRawData), usingRewardBuffer);
+    public void AddReward(string rewardRawData, bool usingRewardBuffer) =>
+        AddReward(ExtractRewardFromJson(rewardRawData), usingRewardBuffer);
 
     public void AddReward(RewardData? reward, bool usingRewardBuffer)
     {
@@ -122,7 +123,8 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
     public List<BaseInventoryItem> GetRewardItemsSorted(RewardData? rewardData) =>
         [.. GetRewardItems(rewardData).OrderBy(item => item is not StackableInventoryItem)];
 
-    public List<StackableInventoryItem> GetCollapsedRewardItems(RewardData? rewardData) => GetCollapsedRewardItems(GetRewardItems(rewardData));
+    public List<StackableInventoryItem> GetCollapsedRewardItems(RewardData? rewardData) =>
+        GetCollapsedRewardItems(GetRewardItems(rewardData));
 
     /// <summary>Unique items of one model become one stack; stacks stay as they are.</summary>
     public List<StackableInventoryItem> GetCollapsedRewardItems(IEnumerable<BaseInventoryItem> items)
@@ -147,7 +149,8 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
 
     private static string Describe(RewardData reward) => $"{reward.RewardContext?.Source} '{reward.Id}'";
 
-    private void HandleReward(BufferedRewardReply reply) => ReadOrSkip(reply.JsonReward).ForEach(reward => AddReward(reward, reply.UsingBuffer));
+    private void HandleReward(BufferedRewardReply reply) =>
+        ReadOrSkip(reply.JsonReward).ForEach(reward => AddReward(reward, reply.UsingBuffer));
 
     private RewardData?[] ReadOrSkip(string rewardRawData)
     {

@@ -46,7 +46,8 @@ public sealed class MechanicsAvailabilityService(StateServiceContext context, Ge
         .Where(property => property.PropertyType == typeof(ValueStack<bool>) && property.GetIndexParameters() is [])
         .ToDictionary(property => property.Name, property => (ValueStack<bool>)property.GetValue(this)!);
 
-    public ValueStack<bool> this[string name] => ByName.GetValueOrDefault(name) ?? throw new KeyNotFoundException($"There is no mechanic '{name}'");
+    public ValueStack<bool> this[string name] =>
+        ByName.GetValueOrDefault(name) ?? throw new KeyNotFoundException($"There is no mechanic '{name}'");
 
     public override void OnReady()
     {
@@ -85,7 +86,8 @@ public sealed class MechanicsAvailabilityService(StateServiceContext context, Ge
         disposed = true;
     }
 
-    public PrerequisiteChangeEvent ParseAvailabilityCondition(AvailabilityConditionEntry entry) => new(GetTrigger(entry), GetPrerequisite(entry));
+    public PrerequisiteChangeEvent ParseAvailabilityCondition(AvailabilityConditionEntry entry) =>
+        new(GetTrigger(entry), GetPrerequisite(entry));
 
     /// <summary>Fires whenever the condition may have changed.</summary>
     public IConditionalTrigger GetTrigger(AvailabilityConditionEntry entry)

@@ -51,7 +51,8 @@ public sealed class RedDotService(Logger logger)
     }
 
     public int GetCount(RedDotCategory category) =>
-        senders.Where(sender => sender.Value.Categories.Contains(category)).Sum(sender => sender.Key.GetNumberOfRedDotNotifications(category));
+        senders.Where(sender => sender.Value.Categories.Contains(category))
+            .Sum(sender => sender.Key.GetNumberOfRedDotNotifications(category));
 
     private void Update(RedDotCategory category)
     {

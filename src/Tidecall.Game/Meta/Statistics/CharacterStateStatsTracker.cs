@@ -43,7 +43,8 @@ public sealed class CharacterStateStatsTracker(
 
     public int CanDoAutoEnhance => equipment.ShouldHaveAutoEnhance ? 1 : 0;
 
-    public int CanDoAutoSmelt => mechanics.AutoSmelt.Value && CharacterHelper.GetSmeltableItems(characterService.ActiveCharacter, model).Any() ? 1 : 0;
+    public int CanDoAutoSmelt =>
+        mechanics.AutoSmelt.Value && CharacterHelper.GetSmeltableItems(characterService.ActiveCharacter, model).Any() ? 1 : 0;
 
     public int BossFightButtonInteractable => mechanics.ChallengeBoss.Value && isBossButtonInteractable ? 1 : 0;
 

@@ -37,10 +37,11 @@ public sealed class EventSynchronizer
 /// <summary>A party that only takes its time, so that a failed attempt is not repeated sooner than that.</summary>
 public static class TimeOutEvent
 {
-    public static void Pace(EventSynchronizer synchronizer, TimeEventService timeEvents, TimeSpan timeout) => synchronizer.EventStarted += () =>
-    {
-        var end = new TimeEvent(timeEvents.Now + timeout, period: null, synchronizer);
-        timeEvents.Register(end, _ => synchronizer.ToggleEndEvent(end, success: true));
-        synchronizer.ToggleStartEvent(end);
-    };
+    public static void Pace(EventSynchronizer synchronizer, TimeEventService timeEvents, TimeSpan timeout) =>
+        synchronizer.EventStarted += () =>
+        {
+            var end = new TimeEvent(timeEvents.Now + timeout, period: null, synchronizer);
+            timeEvents.Register(end, _ => synchronizer.ToggleEndEvent(end, success: true));
+            synchronizer.ToggleStartEvent(end);
+        };
 }

@@ -149,7 +149,8 @@ public sealed class InappPurchaseService(
         // A receipt from an earlier run comes before the server knows the store, and before there is a character to give the goods to.
         if (!IsReady || !rewardsService.IsReady)
             await Wait.Until(() => IsReady && rewardsService.IsReady, getToken());
-        if (await connection.SendRequestAsync<VerifyIAPPurchaseReply>(new VerifyIAPPurchaseRequest { Receipt = product.Receipt }, getToken()) is null)
+        var request = new VerifyIAPPurchaseRequest { Receipt = product.Receipt };
+        if (await connection.SendRequestAsync<VerifyIAPPurchaseReply>(request, getToken()) is null)
             EndTransaction(false);
     }
 

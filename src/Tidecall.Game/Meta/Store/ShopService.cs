@@ -38,7 +38,7 @@ public sealed class ShopService(
     public IReadOnlyList<Purchase> RetrieveAll() => purchases;
 
     public List<Purchase> RetrieveOffers(ShopOfferEntry.Section section) =>
-        [.. purchases.Where(purchase => purchase.ShopOfferEntry?.ShopSection == section).OrderBy(purchase => purchase.ShopOfferEntry!.Order)];
+        [.. purchases.Where(offer => offer.ShopOfferEntry?.ShopSection == section).OrderBy(offer => offer.ShopOfferEntry!.Order)];
 
     /// <summary>The smallest conversion that makes up for what the character lacks of the item, if any does.</summary>
     public Purchase? RetrieveConversionPurchase(StackableInventoryItem needed)
@@ -57,7 +57,8 @@ public sealed class ShopService(
 
     public int GetPurchaseHistoryCount(Purchase purchase) => storage.GetInt(HistoryKey(purchase));
 
-    public void IncreasePurchaseHistoryCount(Purchase purchase) => storage.SetInt(HistoryKey(purchase), GetPurchaseHistoryCount(purchase) + 1);
+    public void IncreasePurchaseHistoryCount(Purchase purchase) =>
+        storage.SetInt(HistoryKey(purchase), GetPurchaseHistoryCount(purchase) + 1);
 
     /// <summary>The metadata comes back to the caller in the not-enough-items event.</summary>
     public async Task Purchase(Purchase purchase, object? metadata = null)
@@ -75,7 +76,7 @@ public sealed class ShopService(
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            logger.Log(LogLevel.Critical, failure.Message);
+            logger.Log(LogLevel.Error, failure.Message);
         }
     }
 

@@ -25,7 +25,8 @@ public sealed class SimulatedStore(Logger logger) : IStore
         if (!Preferences.HasKey(ReceiptKey(product)))
         {
             logger.Log(LogLevel.Log, $"{nameof(SimulatedStore)}: '{productId}' is handed out; this store takes no money");
-            Preferences.SetString(ReceiptKey(product), JsonSerializer.Serialize(new { productId, payload, transactionId = Guid.NewGuid() }));
+            var receipt = JsonSerializer.Serialize(new { productId, payload, transactionId = Guid.NewGuid() });
+            Preferences.SetString(ReceiptKey(product), receipt);
             Preferences.Save();
         }
 
@@ -48,5 +49,6 @@ public sealed class SimulatedStore(Logger logger) : IStore
 
     private static string ReceiptKey(StoreProduct product) => $"store_receipt_{product.Id}";
 
-    private void Deliver(StoreProduct product) => listener?.ProcessPurchase(product with { Receipt = Preferences.GetString(ReceiptKey(product)) });
+    private void Deliver(StoreProduct product) =>
+        listener?.ProcessPurchase(product with { Receipt = Preferences.GetString(ReceiptKey(product)) });
 }

@@ -11,7 +11,7 @@ using Tidecall.Proto;
 
 namespace Tidecall.Game.Meta;
 
-/// <summary>Joins, leaves and invites; announces every change of the team, whoever made it, and rebuilds the sea for the new fleet.</summary>
+/// <summary>Joins, leaves and invites; announces every change of the team, whoever made it, and rebuilds the sea.</summary>
 public sealed class TeamChangeService(
     IMessageHub messageHub,
     ScreenManager screenManager,
@@ -35,9 +35,11 @@ public sealed class TeamChangeService(
     public void Initialize()
     {
         messageHub.Subscribe(this);
-        connection.RegisterMsgHandler<AddedToTeamNotification>(_ => AnnounceJoined(TeamChangeData.JoinReasonType.ByInvitation).Forget(), this);
+        connection.RegisterMsgHandler<AddedToTeamNotification>(
+            _ => AnnounceJoined(TeamChangeData.JoinReasonType.ByInvitation).Forget(), this);
         connection.RegisterMsgHandler<KickedFromTeamNotification>(_ => AnnounceJoined(TeamChangeData.JoinReasonType.Kicked).Forget(), this);
-        connection.RegisterMsgHandler<TeammateReplacedNotification>(push => AnnounceReplaced(push.ReplacedTeammate, push.NewTeammate), this);
+        connection.RegisterMsgHandler<TeammateReplacedNotification>(
+            push => AnnounceReplaced(push.ReplacedTeammate, push.NewTeammate), this);
         connection.RegisterMsgHandler<LeftTeamNotification>(push => AnnounceReplaced(push.LeftTeammate, push.NewTeammate), this);
         connection.RegisterMsgHandler<JoinedTeamNotification>(push => AnnounceReplaced(push.ReplacedTeammate, push.NewTeammate), this);
         ShowOfflineChanges().Forget();
@@ -118,7 +120,8 @@ public sealed class TeamChangeService(
 
     private async Task ShowOfflineChanges()
     {
-        await teamService.EnsureReady();
+        // The selection asks for the team. Asked for beside it, a refusal would end the selection's own request as well.
+        await Wait.Until(() => teamService.IsReady, getToken());
         var change = teamService.OfflineTeamChanges switch
         {
             { JoinedAnotherTeam: true } => TeamChangeData.JoinedTeam(teamService.TeamState, TeamChangeData.JoinReasonType.Kicked),

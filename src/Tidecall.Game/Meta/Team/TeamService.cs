@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Tidecall.Game.App;
 using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
@@ -97,7 +98,8 @@ public sealed class TeamService(
 
     public long GetTeamPower(IEnumerable<TeamMemberSummary> characters) => characters.Sum(member => member.Power(Model));
 
-    public string GetTeamName(TeamSummary team) => localization.GetTranslation("TeamManagementPage_Text_TeamName", "name", team.Leader?.Name ?? "");
+    public string GetTeamName(TeamSummary team) =>
+        localization.GetTranslation("TeamManagementPage_Text_TeamName", "name", team.Leader?.Name ?? "");
 
     public bool IsTeamLeader() => Leader is { } leader && leader.Id == getSelectedId();
 
@@ -124,20 +126,23 @@ public sealed class TeamService(
 
     public async Task<List<TeamSummary>> RequestSuitableTeams(CancellationToken token, string? id = null, bool refresh = false)
     {
-        IEnumerable<Proto.TeamSummary?>? found = string.IsNullOrEmpty(id)
-            ? (await Connection.SendRequestAsync<FindSuitableTeamsReply>(new FindSuitableTeamsRequest { Refresh = refresh }, token))?.TeamSummaries
-            : [(await Connection.SendRequestAsync<GetTeamByIdReply>(new GetTeamByIdRequest { Id = id }, token))?.TeamSummary];
-        SuitableTeams = [.. found?.OfType<Proto.TeamSummary>().Select(team => team.Parse(getSelectedId, Model)) ?? []];
+        var found = string.IsNullOrEmpty(id)
+            ? await Search<FindSuitableTeamsReply, Proto.TeamSummary>(
+                new FindSuitableTeamsRequest { Refresh = refresh }, reply => reply.TeamSummaries, token)
+            : await Search<GetTeamByIdReply, Proto.TeamSummary>(new GetTeamByIdRequest { Id = id }, reply => [reply.TeamSummary], token);
+        SuitableTeams = [.. found.Select(team => team.Parse(getSelectedId, Model))];
         MessageHub.PublishMessage(new Message.State.SuitableTeamsChange());
         return SuitableTeams;
     }
 
     public async Task<List<TeamMemberSummary>> RequestSuitableCharacters(CancellationToken token, string? id = null, bool refresh = false)
     {
-        IEnumerable<Proto.CharacterSummary?>? found = string.IsNullOrEmpty(id)
-            ? (await Connection.SendRequestAsync<FindCharactersReply>(new FindCharactersRequest { Refresh = refresh }, token))?.CharacterSummaries
-            : [(await Connection.SendRequestAsync<GetCharacterByIdReply>(new GetCharacterByIdRequest { Id = id }, token))?.CharacterSummary];
-        SuitableCharacters = [.. found?.OfType<Proto.CharacterSummary>().Select(member => member.Parse(getSelectedId, Model)) ?? []];
+        var found = string.IsNullOrEmpty(id)
+            ? await Search<FindCharactersReply, Proto.CharacterSummary>(
+                new FindCharactersRequest { Refresh = refresh }, reply => reply.CharacterSummaries, token)
+            : await Search<GetCharacterByIdReply, Proto.CharacterSummary>(
+                new GetCharacterByIdRequest { Id = id }, reply => [reply.CharacterSummary], token);
+        SuitableCharacters = [.. found.Select(member => member.Parse(getSelectedId, Model))];
         MessageHub.PublishMessage(new Message.State.SuitableCharactersChange());
         return SuitableCharacters;
     }
@@ -152,6 +157,10 @@ public sealed class TeamService(
     ];
 
     public void SetPreferredCharacterToKick(TeamMemberSummary? member) => PreferredTeamMemberToKick = member;
+
+    private async Task<IEnumerable<T>> Search<TReply, T>(IMessage request, Func<TReply, IEnumerable<T?>> results, CancellationToken token)
+        where TReply : class, IMessage =>
+        await Connection.SendRequestAsync<TReply>(request, token) is { } reply ? results(reply).OfType<T>() : [];
 
     private Task Start()
     {

@@ -25,8 +25,16 @@ public sealed class ConditionalEventBuilder : IDisposable
     {
         ThrowIfDisposed();
         var steps = actions.ToArray();
-        return new GenericConditionalEvent(
-            new WhenAllPrerequisites(prerequisites), new WhenAnyTrigger(triggers), token => steps.ForEachAsync(step => step(token)), id);
+        return new GenericConditionalEvent(new WhenAllPrerequisites(prerequisites), new WhenAnyTrigger(triggers), RunInTurn, id);
+
+        async Task RunInTurn(CancellationToken token)
+        {
+            foreach (var step in steps)
+            {
+                token.ThrowIfCancellationRequested();
+                await step(token);
+            }
+        }
     }
 
     public void Dispose()

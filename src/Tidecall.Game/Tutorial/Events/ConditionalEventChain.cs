@@ -1,6 +1,6 @@
 namespace Tidecall.Game.Tutorial;
 
-/// <summary>Events in a row, of which one is active. The next begins when the active one's conditions were met and its actions are over.</summary>
+/// <summary>Events in a row, of which one is active. The next begins when the active one has run to its end.</summary>
 public class ConditionalEventChain(IReadOnlyList<IConditionalEvent> steps, string? id = null)
 {
     private static long idCounter;
@@ -58,7 +58,8 @@ public class ConditionalEventChain(IReadOnlyList<IConditionalEvent> steps, strin
     public override string ToString()
     {
         var status = IsFinished ? "Finished" : IsStarted ? "Started" : "Not started";
-        return $"{nameof(ConditionalEventChain)}[{Id}]({ActiveStepIndex + 1}:{steps.Count} | {status} | {(Enabled ? "Enabled" : "Disabled")})";
+        var state = Enabled ? "Enabled" : "Disabled";
+        return $"{nameof(ConditionalEventChain)}[{Id}]({ActiveStepIndex + 1}:{steps.Count} | {status} | {state})";
     }
 
     private void Activate()

@@ -38,8 +38,8 @@ public sealed class ScreenManagerItemVisibilityPrerequisite(
 {
     [Inject] private ScreenManager screenManager = null!;
 
-    public override bool IsValid => visibility ==
-        screenManager.IsVisible(smItem, considerBackgroundAsVisibility, considerAnimatingEnterAsVisibility, considerAnimatingExitAsVisibility);
+    public override bool IsValid => visibility == screenManager.IsVisible(
+        smItem, considerBackgroundAsVisibility, considerAnimatingEnterAsVisibility, considerAnimatingExitAsVisibility);
 }
 
 public sealed class HasPendingRewardsPrerequisite : StatePrerequisite

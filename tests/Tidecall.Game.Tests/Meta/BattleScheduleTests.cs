@@ -1,0 +1,166 @@
+using Tidecall.Battle;
+using Tidecall.Game.Battles;
+using Tidecall.Game.Config;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.Tests;
+
+public sealed class BattleScheduleTests : ScriptedRig
+{
+    private BattleService Battles => Get<BattleService>();
+
+    private QuickBattleService Quick => Get<QuickBattleService>();
+
+    [Fact]
+    public void ABattleEndsAtItsTimeWithItsRewardAndStageBeforeTheNextIsAskedFor()
+    {
+        var battle = Battle("b1", reward: Reward("r1", RewardSource.MobsBattle, Stack(Coins, 5)));
+        Team.StageId = battle.NextStageId = StageId(2);
+        Sail(battle);
+        var heard = new List<string>();
+        Battles.RegisterOnNextMainBattleResponseReceivedListener(info => heard.Add(info.MetaData.BattleId));
+        Assert.Equal(1, Get<MainStageService>().CurrentStage.StageNumber);
+        Assert.True(Get<EnemyService>().IsEnemyDiscovered(Model.GetStage(1).MobsTemplate.Mobs[0]));
+
+        Server.Answer<GetCurrentBattleRequest>(Battle("b2", startsIn: 12));
+        Skip(9);
+        Assert.Empty(Rewards.Rewards);
+        Publish(new Message.World.RegionChangeStarted());
+        Skip(3);
+        Assert.True(Rewards.HasReward("r1"));
+        Assert.Equal((2, 1), (Get<MainStageService>().CurrentStage.StageNumber, heard.Count));
+        Publish(new Message.World.RegionChangeFinished());
+        Settle();
+        Assert.Equal(["b1", "b2"], heard);
+        Assert.DoesNotContain(Host.Log, line => line.Text.Contains("still in process"));
+    }
+
+    [Fact]
+    public void ABattleReplacedBeforeItsEndStillPaysEvenIfAReceiverFails()
+    {
+        var battle = Battle("b1", reward: Reward("r1", RewardSource.MobsBattle, Stack(Coins, 5)));
+        (battle.NextBattleRequestTime, battle.NextStageId) = (0, "nowhere");
+        Sail(battle);
+        Skip(2.1);
+        Assert.Empty(Rewards.Rewards);
+
+        Server.Answer<GetCurrentBattleRequest>(Battle("b2"));
+        Skip(2.1);
+        Assert.Equal(("r1", "b2"), (Assert.Single(Rewards.Rewards).Id, Battles.CurrentBattle?.MetaData.BattleId));
+        ExpectProblems("nowhere");
+    }
+
+    [Fact]
+    public void RefusalsAndUnusableBattlesAreNotAskedForWithoutPauseAndLockNothing()
+    {
+        Sail(Battle("b1"));
+        Battles.RequestFightBoss();
+        Await(Quick.RequestQuickBattle(false, false, false));
+        ExpectProblems("Quick battle start failed");
+        Assert.False(Battles.ScheduledBossFight || Quick.ScheduledQuickBattle || IsInputBlocked);
+
+        Refuse<GetCurrentBattleRequest>();
+        Skip(12);
+        Server.Answer<GetCurrentBattleRequest>(new GetCurrentBattleReply { StageId = "nowhere" });
+        Skip(1);
+        Assert.Equal(2, Server.Received<GetCurrentBattleRequest>().Count);
+        Skip(1.1);
+        Skip(1);
+        Assert.Equal(3, Server.Received<GetCurrentBattleRequest>().Count);
+        ExpectProblems("nowhere");
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AQuickBattlesCostIsTakenOnceThroughRepeatsWavesAndARestart(bool isBuffered)
+    {
+        var reward = Reward("r", RewardSource.QuickBattle, Stack(Dust, 5), costs: Stack(Coins, 30));
+        var battle = Battle("q", reward: reward);
+        (battle.Type, battle.NextBattleRequestTime) = (BattleType.Quick, 0);
+        if (isBuffered)
+            Stored.Backpack.Rewards.Add(reward);
+        Sail(battle);
+        Quick.ToggleLocks(true);
+        Assert.Equal(70, Owned(Coins));
+        Assert.Empty(Rewards.Rewards);
+
+        Skip(3);
+        Battles.RequestSpawnQuickBattleWave(Clock.UtcNow);
+        Assert.NotSame(Battles.LastQuickBattleInfo, Battles.CurrentBattle);
+        Server.Hold<GetCurrentBattleRequest>();
+        Skip(9);
+        Rewards.ConsumeAllRewards();
+        Assert.Equal((70, 5, false), (Owned(Coins), Owned(Dust), Quick.ScheduledQuickBattle));
+    }
+
+    [Fact]
+    public void TheQuickBattlePriceClimbsAndFallsBackEveryDay()
+    {
+        (Stored.QuickBattlesCount, Stored.LastQuickBattleTime) = (4, Clock.UtcNow.AddDays(-1));
+        Server.Answer<QuickBattleRequest>(new QuickBattleReply { LastQuickBattleTime = In(0) });
+        Play();
+        for (var i = 0; i < 3; i++)
+        {
+            Await(Task.WhenAll(Quick.RequestQuickBattle(true, false, false), Quick.RequestQuickBattle(true, false, false)));
+            Quick.ToggleLocks(false);
+        }
+
+        Assert.Equal([0, 10, 20], Server.Received<QuickBattleRequest>().Select(request => request.HardCurrencyCost));
+        Assert.Equal((20, 9, 40), (Owned(Pearls), Hero.AutoBossChallengesCount, Quick.GetQuickBattlePrice().Quantity));
+        Skip(12 * 3600);
+        Assert.Equal(0, Quick.GetQuickBattlePrice().Quantity);
+    }
+
+    [Fact]
+    public void ABossBattleIsBuiltWithItsIdsSkillsAndStats()
+    {
+        Play();
+        var (stage, skill) = (Model.StagesSorted[^1], Model.GetAll<SkillItemEntry>()[0]);
+        var reply = Battle("b");
+        (reply.StageId, reply.MobsTemplateId, reply.TelemetryFullData) = (stage.Id, stage.BossTemplate.Id, "a\nb\n");
+        reply.TeamEntities[0].EquippedSkills.Add(
+            new GetCurrentBattleReply.Types.EntityData.Types.EquippedSkill { ModelId = skill.Id, Level = 3 });
+
+        var battle = Battles.CreateBattleData(reply, Model);
+
+        var (hero, enemies) = (battle.Data.PlayerTeamData.Entities.Single(), battle.Data.EnemyTeamData.Entities);
+        Assert.Equal(["Boss1", .. stage.BossTemplate.Mobs.Select((_, i) => $"Enemy{i + 1}")], enemies.Select(enemy => enemy.ID));
+        Assert.Equal([$"{skill.SkillDefinition.Id}__L3"], hero.SkillsIds);
+        Assert.NotEmpty(enemies[0].SkillsIds!);
+        Assert.All(enemies[0].SkillsIds!, id => Assert.EndsWith($"__S{stage.StageNumber}", id));
+        Assert.All(
+            enemies.Append(hero).SelectMany(entity => entity.SkillsIds!.Append(entity.RegularAttackSkillId)),
+            id => Assert.Contains(id, battle.Data.SkillsData));
+        var bossRow = Model.MobsStatsByStageNumber[stage.StageNumber].First(row => row.EnemyStatsType == EnemyStatsType.Boss);
+        Assert.Equal(new StatPair(StatType.Health, bossRow.Health), enemies[0].StatData.Stats[0]);
+        Assert.Equal(["a", "b", ""], battle.MetaData.FullTelemetry);
+    }
+
+    [Fact]
+    public void IncomeIsExtrapolatedFromTheServersRatesAndRegionsAnnounceThemselves()
+    {
+        var (first, other) = (Model.GetStage(1), Model.GetStage(12));
+        var battle = Battle("b");
+        (battle.ExperiencePerMinute, battle.SoftCurrencyPerMinute) = (first.ExpWin * 4, 1000);
+        Sail(battle);
+        var (stages, moves) = (Get<MainStageService>(), new List<string>());
+        Assert.Equal(
+            [1000 + 4 * (other.SoftCurrencyWin - first.SoftCurrencyWin), 4 * other.ExpWin],
+            stages.GetProductivityInfo(other).Productivity.Values);
+        Assert.Equal((0, 1), (stages.GetStageProgressInRegion(first, other.Region), stages.GetStageProgressInRegion(other, first.Region)));
+
+        stages.OnStageChanged += () => moves.Add("stage");
+        stages.OnRegionChanged += () => moves.Add("region");
+        stages.MoveToStage(1, NumberingType.NonNegative);
+        stages.MoveToStage(other);
+        Assert.Equal(["stage", "region"], moves);
+    }
+
+    private void Sail(GetCurrentBattleReply battle)
+    {
+        Server.Answer<GetCurrentBattleRequest>(battle);
+        Play();
+        Publish(new Message.World.EnvironmentInitialized());
+    }
+}

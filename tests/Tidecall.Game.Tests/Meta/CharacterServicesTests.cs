@@ -1,0 +1,185 @@
+using Tidecall.Battle;
+using Tidecall.Game.App;
+using Tidecall.Game.Battles;
+using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
+using Tidecall.Game.UI;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.Tests;
+
+public sealed class CharacterServicesTests : ScriptedRig
+{
+    private EquipmentService Gear => Get<EquipmentService>();
+
+    [Fact]
+    public void APlayerWithoutAnIdIsAFailedLoad()
+    {
+        Server.Answer<GetPlayerRequest>(new GetPlayerReply());
+        StartSession();
+        Assert.False(Await(LoadPlayer()));
+        ExpectProblems("no id");
+    }
+
+    [Theory]
+    [InlineData("Could not set active character")]
+    [InlineData("Could not parse active character")]
+    [InlineData("client storage information")]
+    public void AFailedSelectionSaysWhyAndMakesNothingReady(string problem)
+    {
+        if (problem.Contains("set"))
+            Refuse<SetActiveCharacterRequest>();
+        else if (problem.Contains("parse"))
+            Server.Answer<GetCharacterRequest>(new GetCharacterReply { Data = "{\"level\":" });
+        else
+            Refuse<GetAllClientValuesRequest>();
+
+        Assert.Null(Await(BeginSelection()));
+        Assert.False(Rewards.IsReady);
+        ExpectProblems(problem);
+    }
+
+    [Fact]
+    public void DamagedStatisticsBeginAnewAndABurstOfChangesIsWrittenOnce()
+    {
+        var damaged = new GetAllClientValuesReply.Types.ClientValue { Key = "Stats", Value = "{]" };
+        Server.Answer<GetAllClientValuesRequest>(new GetAllClientValuesReply { Values = { damaged } });
+        Play();
+        ExpectProblems("statistics");
+        Skip(6);
+        var writes = Server.Received<PutClientValueRequest>().Count;
+
+        foreach (var (boss, won) in new[] { (false, true), (true, true), (true, false) })
+            Publish(new Message.Battle.BattleEnded(new() { MetaData = new() { IsWithBoss = boss, IsWon = won }, Data = new() }));
+        Skip(6);
+
+        var written = Assert.Single(Server.Received<PutClientValueRequest>().Skip(writes));
+        var stats = new JsonParserService().DeserializeObject<CharacterStats>(written.Value);
+        Assert.Equal((1, 1, 1), (stats.LoginsCount, stats.LoginsDays, stats.MinionsFightsFinishedCount));
+        Assert.Equal((2, 1, 1), (stats.BossFightsFinishedCount, stats.BossVictoriesCount, stats.BossDefeatsCount));
+    }
+
+    [Fact]
+    public void LevelsComeExactlyAtTheirThresholdAndEndWithTheTable()
+    {
+        Play();
+        var (characters, announcements) = (Get<CharacterService>(), Listen<Message.State.InventoryChanged>());
+        var last = Model.CharacterLevelsSorted.Count + 1;
+        Give(Stack(Experience, characters.GetExpNeededForLevel(last) - 1), Stack(Coins, 1));
+        Assert.Equal(last - 1, Hero.Level);
+        Assert.Single(announcements);
+
+        Give(Stack(Experience, 1));
+        Assert.Equal(last, Hero.Level);
+        Give(Stack(Experience, long.MaxValue / 2));
+        Assert.Equal(last, Hero.Level);
+        Assert.Null(characters.GetEstimatedLevelUpTime(Get<MainStageService>().LatestProductivityInfo));
+    }
+
+    [Fact]
+    public void SkillsTakeOneSlotEachKeepTheirBestLevelAndCanBeReordered()
+    {
+        Server.Hold<EquipSkillsRequest>();
+        Play();
+        var (changes, announcements) = (Listen<Message.State.SkillsChanged>(), Listen<Message.State.InventoryChanged>());
+        Grant(Skill(0, "a1", 1), Skill(1, "b2", 2), Skill(0, "a4", 4));
+        Grant(Skill(1, "b2-again", 2));
+        Assert.Equal(["a4", "b2"], Hero.SkillSlots.Select(slot => slot.ItemId));
+        Assert.Equal(["b2", "a4"], Get<InventoryService>().GetAll().OfType<SkillInventoryItem>().Select(skill => skill.UniqueId));
+        Assert.Equal((2, 2), (changes.Count, announcements.Count));
+
+        var reorder = Get<SkillsService>().RearrangeSkills(Hero.SkillSlots.Select(slot => slot.Skill!).Reverse());
+        Settle();
+        Assert.True(IsInputBlocked);
+        Assert.Equal(["b2", "a4"], Assert.Single(Server.Received<EquipSkillsRequest>()).SkillIds);
+        Server.Reply<EquipSkillsRequest>(new ServerError());
+        Await(reorder);
+        Assert.Equal(["b2", "a4"], Hero.SkillSlots.Select(slot => slot.ItemId));
+        Assert.False(IsInputBlocked);
+
+        static SkillInventoryItem Skill(int index, string id, int level) => new(Model.GetAll<SkillItemEntry>()[index].Id, id, level);
+
+        void Grant(params BaseInventoryItem[] skills)
+        {
+            var reward = new RewardData { Id = $"r{changes.Count}", RewardActions = [new AddItemsAction([.. skills])] };
+            Push(new BufferedRewardReply { JsonReward = ToJson(reward) });
+            Rewards.ConsumeAllRewards();
+            Host.Frames(3);
+        }
+    }
+
+    [Fact]
+    public void AnEquipHoldsTheAnimationLockUntilTheScreenLetsGoAndPutsOutTheRedDot()
+    {
+        Server.Answer<EquipItemRequest>(new EquipItemReply());
+        Server.Answer<UpgradeItemSlotRequest>(new UpgradeItemSlotReply { NewLevel = 2, SoftCurrencyCost = 30 });
+        Play();
+        var (changes, view) = (Listen<Message.State.EquipmentsChanged>(), new RedDotView { Container = new SceneObject() });
+        var dot = new RedDotReceiver { Categories = [RedDotCategory.EquipGear_Weapon, RedDotCategory.Unknown], RedDotView = view };
+        Host.Add(new SceneObject { dot.Inject(Get<IResolver>()) });
+        Host.Frames();
+        Assert.False(dot.IsDisplayed);
+        Give(Weapon("worse", 10), Weapon("better", 20));
+        Assert.True(dot.IsDisplayed);
+
+        Await(Gear.EquipItem(Weapon("better", 20), useLocks: true));
+        Await(Gear.EquipItem(Weapon("worse", 10), useLocks: true));
+        Assert.True(Await(Gear.UpgradeEquipmentSlot(EquipmentSlotType.Weapon)));
+        Host.Frames(2);
+        Assert.True(Assert.Single(changes).PowerDifference > 0);
+        Assert.Equal((70, false, true), (Owned(Coins), dot.IsDisplayed, IsInputBlocked));
+        Gear.FinishAnimationLock();
+        Assert.False(IsInputBlocked);
+    }
+
+    [Fact]
+    public void RefusedOrUnreadableGearOperationsLeaveNoLock()
+    {
+        Server.Answer<AutoSmeltRequest>(new BufferedRewardReply { JsonReward = "{" });
+        Play();
+        Give(Weapon("only", 10));
+        Func<Task>[] operations =
+        [
+            () => Gear.EquipItem(Weapon("only", 10), useLocks: true), Gear.AutoEquipItems, () => Gear.SmeltItem(Weapon("only", 10)),
+            Gear.AutoSmeltItems, () => Gear.UpgradeEquipmentSlot(EquipmentSlotType.Weapon), Gear.AutoUpgradeEquipmentSlots,
+        ];
+        foreach (var operation in operations)
+        {
+            Await(operation());
+            Assert.False(IsInputBlocked || Gear.AnimationLock.Locked);
+        }
+
+        Assert.Equal(("only", 100), (Hero.GetSlotState(EquipmentSlotType.Weapon).ItemId, Owned(Coins)));
+        ExpectProblems("reward cannot be read");
+    }
+
+    [Fact]
+    public void MechanicsOpenWithTheirConditionsAndYieldToABlockingTutorial()
+    {
+        Play();
+        Assert.False(Mechanics.Skills.Value || Mechanics.ChallengeBoss.Value);
+        Get<MainStageService>().MoveToStage(2, NumberingType.Positive);
+        Give(Weapon("one", 1), Weapon("two", 1));
+        Assert.Equal((true, true, false), (Mechanics["Skills"].Value, Mechanics.ChallengeBoss.Value, Mechanics.Inventory.Value));
+
+        var results = new List<bool>();
+        using var tutorial = Mechanics.ParseAvailabilityCondition(new() { TutorialStepFinished = new("intro") })
+            .SetOnChangedCallback((_, holds) => results.Add(holds)).Start();
+        Hero.CompletedTutorialCheckpoints.Add("intro");
+        Publish(new Message.Tutorial.CheckpointSaved("intro"));
+        Assert.Equal([false, true], results);
+
+        using (Mechanics.BlockingTutorial.ScopedSetValue(true, 1))
+            Assert.True(Get<BackButtonBlocker>().Locked && Get<NotificationsBlocker>().Locked);
+        Assert.True(Mechanics.BackButton.Value);
+        Settle();
+        Assert.Single(Server.Received<GetGoalsRequest>());
+    }
+
+    private static EquipmentInventoryItem Weapon(string id, int attack)
+    {
+        var row = Model.GetAll<EquipmentStatEntry>()
+            .First(row => row.EquipmentItem is { SlotType: EquipmentSlotType.Weapon, ClassType: ClassType.Tank1 });
+        return new(id, row.EquipmentItem.Id, row.Id, attack, 0, 0, 1, gearScore: attack);
+    }
+}

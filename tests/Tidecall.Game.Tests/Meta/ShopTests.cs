@@ -1,0 +1,154 @@
+using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.Tests;
+
+public sealed class ShopTests : ScriptedRig
+{
+    private IStore? store;
+
+    public ShopTests() => Server.Answer<PurchaseWithIAPRequest>(new PurchaseWithIAPReply { Payload = "order-7" });
+
+    private ShopService Shop => Get<ShopService>();
+
+    private Purchase Shell => Offer("pearl_shell");
+
+    [Theory]
+    [InlineData(100, null)]
+    [InlineData(1100, "purchase_pocket_money")]
+    [InlineData(1101, "purchase_sack_of_coins")]
+    [InlineData(9_000_000, null)]
+    public void TheSmallestConversionThatCoversTheShortfallIsOffered(long needed, string? expected)
+    {
+        Play();
+        Assert.Equal(expected, Shop.RetrieveConversionPurchase(Stack(Coins, needed))?.PurchaseEntry.Id);
+    }
+
+    [Fact]
+    public void OneUnreadablePurchaseDoesNotEmptyTheShop()
+    {
+        StartSession();
+        var model = new Model();
+        model.Init([new Settings(), new PurchaseEntry { RawPrice = "{" }, Shell.PurchaseEntry]);
+        using var other = new Container(Get<IResolver>(), builder => builder.Register<ShopService>().WithArgument(model));
+        other.Resolve<ShopService>().OnMessageReceived(new Message.State.EngineServicesInitialized(), consumed: false);
+        Assert.Equal(Shell.PurchaseEntry, Assert.Single(other.Resolve<ShopService>().RetrieveAll()).PurchaseEntry);
+        ExpectProblems("cannot be read");
+    }
+
+    [Fact]
+    public void WhatCannotBePaidForOrIsRefusedIsNotCounted()
+    {
+        Play();
+        var lacking = new List<StackableInventoryItem>();
+        Get<InGamePurchaseService>().OnNotEnoughItemsForPurchase += (item, _, _) => lacking.Add(item);
+        Await(Shop.Purchase(Offer("sack_of_coins")));
+        Await(Shop.Purchase(Offer("pocket_money")));
+        Assert.Equal([Stack(Pearls, 60)], lacking);
+        Assert.Single(Server.Received<PurchaseRequest>());
+        Assert.Equal((0, false), (Shop.RetrieveAll().Sum(Shop.GetPurchaseHistoryCount), IsInputBlocked));
+    }
+
+    [Fact]
+    public void AStorePurchaseThatTheServerRefusesToBeginIsNeverPaid()
+    {
+        Refuse<PurchaseWithIAPRequest>();
+        Play();
+        Await(Shop.Purchase(Shell));
+        Await(Shop.Purchase(Shell));
+        Play();
+        Assert.Equal([499, 499], Server.Received<PurchaseWithIAPRequest>().Select(request => request.Price));
+        Assert.Empty(Server.Received<VerifyIAPPurchaseRequest>());
+    }
+
+    [Theory]
+    [InlineData("refused")]
+    [InlineData("unanswered")]
+    [InlineData("unreadable")]
+    public void APaidPurchaseThatIsCutOffIsFinishedOnceAtTheNextStart(string cut)
+    {
+        Server.Answer<VerifyIAPPurchaseRequest>(
+            _ => cut switch { "refused" => new ServerError(), "unreadable" => Verified("{"), _ => null });
+        Play();
+        var purchase = Shop.Purchase(Shell);
+        Settle();
+        Assert.Equal((cut != "unanswered", cut == "unanswered"), (purchase.IsCompleted, IsInputBlocked));
+        Assert.Empty(Rewards.Rewards);
+        if (cut == "unreadable")
+            ExpectProblems("Json");
+
+        Server.Answer<VerifyIAPPurchaseRequest>(Verified(ToJson(Reward("r", RewardSource.InAppPurchase, Stack(Pearls, 500)))));
+        Play();
+        Assert.True(Rewards.HasReward("r"));
+        Play();
+        var receipts = Server.Received<VerifyIAPPurchaseRequest>().Select(request => request.Receipt).ToList();
+        Assert.Equal([receipts[0], receipts[0]], receipts);
+        Assert.Contains("order-7", receipts[0]);
+    }
+
+    [Fact]
+    public void AStoreThatFailsIsTriedAgainAfterTheTimeOutAndSellsOneThingAtATime()
+    {
+        var moody = new MoodyStore();
+        store = moody;
+        Play();
+        ExpectProblems("Initialization failed");
+        var failures = Listen<Message.State.PurchaseFailed>();
+        Await(Shop.Purchase(Shell));
+        Skip(50);
+        Assert.Equal((1, "---"), (moody.Starts, Shell.StorePrice));
+        Skip(11);
+        Assert.Equal((2, "5 shells"), (moody.Starts, Shell.StorePrice));
+
+        var first = Shop.Purchase(Shell);
+        Await(Shop.Purchase(Shell));
+        Settle();
+        Assert.True(IsInputBlocked);
+        moody.Listener.OnPurchaseFailed(moody.Products[0], StoreFailureReason.UserCancelled);
+        Await(first);
+        Assert.Equal(["StoreNotReady", "AlreadyRunning", "StoreFailed"], failures.Select(failure => $"{failure.FailureReason}"));
+        Assert.False(IsInputBlocked);
+    }
+
+    protected override void RegisterServer(ScopeBuilder builder)
+    {
+        base.RegisterServer(builder);
+        if (store is not null)
+            builder.RegisterInstance(store);
+    }
+
+    private Purchase Offer(string key) => Shop.RetrieveAll().Single(purchase => purchase.PurchaseEntry.Id == $"purchase_{key}");
+
+    private VerifyIAPPurchaseReply Verified(string reward) => new()
+    {
+        Results = { new VerifyIAPPurchaseReply.Types.IAPVerificationResult { StoreId = Shell.PurchaseCost.StoreId, Reward = reward } },
+    };
+
+    /// <summary>Fails its first start, and leaves every purchase open.</summary>
+    private sealed class MoodyStore : IStore
+    {
+        public int Starts { get; private set; }
+
+        public IStoreListener Listener { get; private set; } = null!;
+
+        public IReadOnlyList<StoreProduct> Products { get; private set; } = [];
+
+        public void Initialize(IReadOnlyList<Purchase.Cost> catalogue, IStoreListener listener)
+        {
+            Listener = listener;
+            var product = new StoreProduct("") { AvailableToPurchase = true, LocalizedPriceString = "5 shells" };
+            Products = [.. catalogue.Select(cost => product with { Id = cost.StoreId! })];
+            if (++Starts == 1)
+                listener.OnInitializeFailed("closed");
+            else
+                listener.OnInitialized();
+        }
+
+        public void InitiatePurchase(string productId, string payload)
+        {
+        }
+
+        public void ConfirmPendingPurchase(StoreProduct product) => Assert.Fail("Nothing was paid.");
+    }
+}

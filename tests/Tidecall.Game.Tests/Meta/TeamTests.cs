@@ -1,0 +1,110 @@
+using Tidecall.Battle;
+using Tidecall.Game.Battles;
+using Tidecall.Game.Meta;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.Tests;
+
+public sealed class TeamTests : ScriptedRig
+{
+    private TeamService Teams => Get<TeamService>();
+
+    [Fact]
+    public void SelectionOutlastsAFailedTeamRequestAndFailedOfflineChanges()
+    {
+        Refuse<GetTeamRequest>();
+        Refuse<GetTeamUpdateRequest>();
+        var selection = BeginSelection();
+        Until(() => Server.Received<GetTeamRequest>().Count == 1 && Server.Received<GetAllClientValuesRequest>().Count == 1);
+        Skip(1);
+        Assert.Single(Server.Received<GetTeamRequest>());
+
+        Server.Answer<GetTeamRequest>(Team);
+        Skip(3);
+        Assert.NotNull(Await(selection));
+        Assert.Null(Teams.OfflineTeamChanges);
+    }
+
+    [Fact]
+    public void RefreshesKeepTheClientsStageAndALongAbsenceCostsOne()
+    {
+        Play();
+        Team.StageId = StageId(2);
+        Team.Characters.Insert(0, Mate("bob"));
+        Push(new ChangedGearNotification());
+        Assert.Equal(["ann", "bob"], Teams.TeamCharacters.Select(member => member.Id));
+        Assert.Equal(StageId(1), Teams.TeamState.StageId);
+
+        Skip(3600);
+        Host.Frames(100);
+        Settle();
+        Assert.Equal(3, Server.Received<GetTeamRequest>().Count);
+    }
+
+    [Fact]
+    public void OnlyTheLeaderReplacesAndOnlyThoseLongAway()
+    {
+        foreach (var (id, days) in new[] { ("bob", 2), ("cy", 4), ("di", 1) })
+        {
+            Team.Characters.Add(Mate(id));
+            Team.Characters[^1].LastOnlineTime = In(-86_400 * days);
+        }
+
+        Play();
+        Assert.Equal(["di", "cy", "bob"], Teams.GetCharactersToReplace(Teams.MemberById["di"]).Select(member => member.Id));
+        Assert.Equal(["cy"], Teams.GetCharactersToReplace(null).Where(Teams.PlayerCanBeKicked).Select(member => member.Id));
+
+        Team.LeaderId = "bob";
+        Push(new ChangedOnlineStatusNotification());
+        Assert.False(Teams.PlayerCanBeKicked(Teams.MemberById["cy"]));
+        Assert.Equal(["bob", "ann", "cy", "di"], Teams.GetTeamMembers(Hero, leaderFirst: true).Select(member => member.Id));
+        Assert.Empty(Await(Teams.RequestSuitableTeams(default, "refused")));
+    }
+
+    [Fact]
+    public void AJoinEndsTheFightAndKeepsInputBlockedUntilTheNewTeamIsThere()
+    {
+        Server.Answer<GetCurrentBattleRequest>(Battle("b", reward: Reward("r", RewardSource.MobsBattle, Stack(Coins, 1))));
+        Server.Answer<JoinTeamRequest>(new JoinTeamReply());
+        Play();
+        GoToSea();
+        Server.Hold<GetTeamRequest>();
+        Team.StageId = StageId(3);
+        var join = Get<TeamChangeService>().JoinTeam(new Meta.TeamSummary { Id = "t2" }, default);
+        Settle();
+        Server.Reply<GetTeamRequest>(Team);
+        Await(join);
+        Host.Run(1);
+        Assert.True(IsInputBlocked && Mechanics.TeamChangesInProgress.Value);
+        Assert.Equal(("TeamChangePopup", 101), (OpenPopup, Owned(Coins)));
+
+        Settle();
+        Server.Reply<GetTeamRequest>(Team);
+        Settle();
+        Assert.False(IsInputBlocked || Mechanics.TeamChangesInProgress.Value);
+        Assert.Equal(3, Get<MainStageService>().CurrentStage.StageNumber);
+    }
+
+    [Fact]
+    public void PushesAreAnnouncedAndRefusalsExplained()
+    {
+        Server.Refuse<JoinTeamRequest>(ServerError.Types.Code.TeamNoLongerAvailable);
+        Play();
+        GoToSea();
+        var changes = Listen<Message.State.TeamChanged>();
+        Await(Get<TeamChangeService>().JoinTeam(new Meta.TeamSummary(), default));
+        Await(Get<TeamChangeService>().LeaveTeam(default));
+        Assert.Equal(["ChoicePopup"], CloseAllPopups());
+
+        var (bob, cy) = (new CharacterBrief { Id = "bob" }, new CharacterBrief { Id = "cy" });
+        Push(new TeammateReplacedNotification { ReplacedTeammate = bob, NewTeammate = cy });
+        Push(new LeftTeamNotification { LeftTeammate = cy });
+        Push(new JoinedTeamNotification { NewTeammate = bob, ReplacedTeammate = cy });
+        Push(new KickedFromTeamNotification());
+        Push(new AddedToTeamNotification());
+        Assert.Equal(
+            ["bob>cy", "cy>", "cy>bob", "Kicked", "ByInvitation"],
+            changes.Select(change => change.TeamChangeData)
+                .Select(data => data.NewTeam is null ? $"{data.RemovedPlayer?.Id}>{data.AddedPlayer?.Id}" : $"{data.JoinReason}"));
+    }
+}

@@ -18,6 +18,9 @@ public abstract class Figure : Rig
     /// <summary>How much it has been enlarged.</summary>
     protected float Growth { get; private set; } = 1;
 
+    /// <summary>How white it turns when it is hit.</summary>
+    protected virtual float FlashStrength => 0.6f;
+
     protected virtual Dictionary<HumanBone, string> BoneNames => [];
 
     /// <summary>The template of this figure, with the same figure at a lower fineness for the sea's cameras.</summary>
@@ -31,7 +34,8 @@ public abstract class Figure : Rig
         // A pause of its own keeps a row of figures from blinking as one.
         var pause = 2.8f + (uint)Animator.Hash(name) % 16 * 0.1f;
         var calm = Blink(new ClipBuilder("Calm").Looping(), (pause, 0), (pause + 0.08f, 1), (pause + 0.12f, 1), (pause + 0.24f, 0));
-        var hit = Blink(Flinching(new ClipBuilder(Move.Hit)), (0, 0), (0.05f, 1), (0.3f, 1), (0.42f, 0));
+        var hit = Blink(Flinching(new ClipBuilder(Move.Hit)), (0, 0), (0.05f, 1), (0.3f, 1), (0.42f, 0))
+            .Shader("", Shaders.Flash, (0, Color.White.WithAlpha(FlashStrength)), (0.14f, Color.White.WithAlpha(0)));
         var controller = Moves(template).Layer(Flinch).State(calm).Triggered(hit, then: calm.Name, fade: 0.03f);
         template.AddAnimator(controller).With(nameof(Animator.Bones),
             BoneNames.ToDictionary(bone => bone.Key, bone => template.Find(bone.Value)!));

@@ -10,6 +10,8 @@ public readonly record struct BASExposedParameter(object? Value, string ParamNam
 
 /// <summary>Starts the visual actions that the simulation and the battle client ask for, at most one exclusive one for each object.</summary>
 public sealed class BattleActionManager(
+    IBundleService<BattleActionBundleData> bundleService,
+    IBundleService<IconBundleData> iconBundleService,
     IResolver objectResolver,
     GetBoatingScopeCancellationToken getCancellationToken,
     IBattleManager battleManager,
@@ -27,8 +29,6 @@ public sealed class BattleActionManager(
     private readonly Dictionary<SceneObject, ExclusiveGraph> activeExclusiveActions = [];
     private readonly SceneObjectStorage globalStorage = new();
     private CancellationTokenSource generation = CancellationTokenSource.CreateLinkedTokenSource(getCancellationToken());
-
-    private IBundleService<BattleActionBundleData>? Graphs => objectResolver.TryResolve<IBundleService<BattleActionBundleData>>();
 
     public void Start()
     {
@@ -48,13 +48,13 @@ public sealed class BattleActionManager(
     public async Task StartFromAssetBundlePath(
         string? assetBundlePath, SceneActionContext context, IEnumerable<BASExposedParameter>? parameters = null, int? priority = null)
     {
-        if (assetBundlePath?.Split('/') is not [var bundle, var asset] || Graphs is not { } graphs)
+        if (assetBundlePath?.Split('/') is not [var bundle, var asset])
             return;
 
         var token = generation.Token;
         try
         {
-            var data = await graphs.WaitForLoadedAsset(this, bundle, asset, token);
+            var data = await bundleService.WaitForLoadedAsset(this, bundle, asset, token);
             if (!token.IsCancellationRequested)
                 await StartGraph(data?.Graph, context, parameters, priority);
         }
@@ -214,12 +214,18 @@ public sealed class BattleActionManager(
     {
         foreach (var entry in sequences.SelectMany(sequence => sequence.Resources).Distinct().Select(text => new SkillBundleEntry(text)))
         {
-            if (entry is { IsValid: true, AssetCategory: "battleActions" })
-                Graphs?.WaitForLoadedAsset(this, entry.AssetBundle, entry.AssetName, getCancellationToken()).Forget();
+            if (entry is { IsValid: true, AssetCategory: BundleGroups.BattleActions })
+                bundleService.WaitForLoadedAsset(this, entry.AssetBundle, entry.AssetName, getCancellationToken()).Forget();
+            else if (entry is { IsValid: true, AssetCategory: BundleGroups.Icons })
+                iconBundleService.WaitForLoadedAsset(this, entry.AssetBundle, entry.AssetName, getCancellationToken()).Forget();
         }
     }
 
-    private void FreeBundles() => Graphs?.FreeAllLoadedAssets(this);
+    private void FreeBundles()
+    {
+        bundleService.FreeAllLoadedAssets(this);
+        iconBundleService.FreeAllLoadedAssets(this);
+    }
 
     private readonly record struct ExclusiveGraph(int Priority, string GraphName, CancellationTokenSource TokenSource);
 }

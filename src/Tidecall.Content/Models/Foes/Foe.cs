@@ -29,6 +29,9 @@ public abstract partial class Foe : Creature
     /// <summary>Half the width and length of the foam around it.</summary>
     protected virtual Vector2 Wash => new(1.5f, 1.4f);
 
+    // A boss is hit several times a second and fills half the picture.
+    protected override float FlashStrength => IsBoss ? 0.2f : base.FlashStrength;
+
     protected override Dictionary<HumanBone, string> BoneNames =>
         new() { [HumanBone.Hips] = Body, [HumanBone.Spine] = Attachment.Spine, [HumanBone.Chest] = Attachment.Spine };
 

@@ -46,14 +46,14 @@ public sealed class BattleActionAssetManager : Component
 
     private static void Free(BattleActionAsset asset)
     {
-        asset.EndUse();
         asset.Object.GetAllBelow<ParentConstraint>(includeInactive: true).ForEach(constraint => constraint.Destroy());
         asset.Object.Active = false;
+        asset.EndUse();
     }
 
     private static void Discard(BattleActionAsset asset)
     {
-        asset.EndUse();
         asset.Object.Destroy();
+        asset.EndUse();
     }
 }

@@ -1,0 +1,31 @@
+using Tidecall.Content.Models;
+using Tidecall.Game.BattleActions;
+using static Tidecall.Content.Effects.Who;
+
+namespace Tidecall.Content.Effects;
+
+/// <summary>Writes the look of a skill whose first effect the simulation lands so many seconds after the start.</summary>
+internal delegate void Look(ActionScript script, float impact);
+
+/// <summary>The phrases that most visual actions share.</summary>
+internal static class Blows
+{
+    /// <summary>The moment of the damage number: somebody flinches under an effect.</summary>
+    public static ActionScript Land(this ActionScript script, BattleActionAsset hit, Who victim, Value? at = null) =>
+        script.Then(new MarkHitNode()).Show(hit, at ?? victim.Somewhere).Play(victim, Move.Hit);
+
+    /// <summary>Begins a skill: the move, and power that gathers.</summary>
+    public static ActionScript Cast(this ActionScript script, BattleActionAsset charge, string move = Move.Cast) =>
+        script.Play(Caster, move).Show(charge, Caster.Middle, Caster.Bulk);
+
+    /// <summary>Throws at the target so that the missile lands at the impact.</summary>
+    public static ActionScript Shoot(
+        this ActionScript script, BattleActionAsset missile, BattleActionAsset hit, float impact, float flight = Missiles.Flight) =>
+        script.Until(impact - flight).Note(Target.Somewhere, out var aim).Throw(missile, Caster.Muzzle, aim, flight).Land(hit, Target, aim);
+
+    /// <summary>Throws one at each target, all at once, and waits for the impact.</summary>
+    public static ActionScript ThrowAtEach(this ActionScript script, BattleActionAsset missile, float impact, float flight = Missiles.Flight) =>
+        script.Until(impact - flight).Each(each => script.Throw(missile, Caster.Muzzle, each.Front, flight, wait: false)).Until(impact);
+
+    public static ActionScript LandOnEach(this ActionScript script, BattleActionAsset hit) => script.Each(each => script.Land(hit, each, each.Front));
+}

@@ -1,0 +1,32 @@
+namespace Tidecall.Game.BattleActions;
+
+/// <summary>Returns its instance to the pool after a time, whatever becomes of the run that spawned it.</summary>
+public sealed class BattleActionDespawner : Component
+{
+    private CancellationTokenSource? pending;
+
+    public void Init(float delay)
+    {
+        pending?.Cancel();
+        if (delay > 0)
+            DespawnWithDelay(delay).Forget();
+    }
+
+    public void Despawn() => Object.Require<BattleActionAsset>().ReleaseAsset();
+
+    private async Task DespawnWithDelay(float delay)
+    {
+        using var timer = pending = CancellationTokenSource.CreateLinkedTokenSource(Object.Require<BattleActionAsset>().UseToken);
+        try
+        {
+            await Wait.Seconds(delay, timer.Token);
+        }
+        finally
+        {
+            if (pending == timer)
+                pending = null;
+        }
+
+        Despawn();
+    }
+}

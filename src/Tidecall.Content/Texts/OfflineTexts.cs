@@ -7,6 +7,14 @@ internal static class OfflineTexts
     {
         ["loader_connecting"] = "Connecting",
         ["loader_connecting_attempt"] = "Connecting, attempt {0}",
+        ["loader_welcome"] = "Welcome aboard",
+        ["loader_play_as_guest"] = "Play as guest",
+        ["loader_sign_in"] = "Sign in",
+        ["loader_guest_note"] = "A guest can sign in later and keep everything.",
+
+        ["connection_slow"] = "Slow connection",
+        ["connection_retry"] = "Try again",
+        ["connection_reload"] = "Reload",
 
         ["no_connection_title"] = "No connection",
         ["no_connection_content"] = "The line to the harbour has snapped. Check your internet connection, then try again.",

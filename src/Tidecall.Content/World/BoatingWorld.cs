@@ -1,3 +1,4 @@
+using Tidecall.Content.Scenery;
 using Tidecall.Content.App;
 using Tidecall.Game.World;
 
@@ -48,7 +49,7 @@ public sealed class BoatingWorld : IContentModule
         {
             new PortalController
             {
-                Portal = root, DefaultPortalTemplate = PlainPortal.Make(), PortalAppearOffsetZ = Approach * NormalSpeed + Clearance,
+                Portal = root, DefaultPortalTemplate = SeaPortal.Make(), PortalAppearOffsetZ = Approach * NormalSpeed + Clearance,
                 TintScreenDuration = 0.35f,
             },
             root,

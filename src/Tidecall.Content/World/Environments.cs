@@ -1,3 +1,4 @@
+using Tidecall.Content.Scenery;
 using Tidecall.Content.Sound;
 using Tidecall.Content.Tables;
 using Tidecall.Game.Bundles;
@@ -23,6 +24,7 @@ public sealed class Environments : IContentModule
 
     public static EnvironmentBundleData Of(Sea sea) => new()
     {
+        AvailableTiles = SeaScenery.Tiles(sea),
         TileSpawnMode = EnvironmentBundleData.SpawnMode.Sequence,
         WaterMaterial = SeaLook.Of(sea).Water,
         EnvironmentScene = SceneOf(sea),

@@ -1,17 +1,15 @@
+using Tidecall.Content.World;
 using static Tidecall.Content.Sculpting;
 
-namespace Tidecall.Content.World;
+namespace Tidecall.Content.Scenery;
 
-/// <summary>The portal to a sea that has none of its own: a whirl in a golden hoop.</summary>
-public static class PlainPortal
+/// <summary>The portal between two seas: a whirl in a ring of stones.</summary>
+public static class SeaPortal
 {
-    private const float Radius = 7.4f, Height = 6;
+    private const float Radius = 7.1f, Height = StoneGate.Middle;
 
     public static SceneObject Make()
     {
-        var hoop = new Rig(Fineness.CloseUp);
-        hoop.Put(hoop.Ring(Radius, 0.45f, 40, 8).Turn(90).Move(0, Height, 0).Paint(Gold * 0.85f, Hex(0xFFF0A0)).Wet(0.6f).Glow(0.2f));
-
         var skin = new Rig(Fineness.CloseUp);
         skin.Put(ShapeMaker.Grid(32, 8, true, (u, v) => V(MathF.Sin(u * MathF.Tau), MathF.Cos(u * MathF.Tau), 0) * v)
             .Paint(point => point / 2 + V(0.5f, 0.5f, 0)).Size(Radius).Move(0, Height, 0).Ink(0));
@@ -26,7 +24,7 @@ public static class PlainPortal
         };
         return Rising(new SceneObject("Gate")
         {
-            hoop.ToProp("Hoop"),
+            new StoneGate().ToProp("Stones"),
             new SceneObject("Skin") { whirl },
             new SceneObject("Light") { glints }.At(0, Height, -1.2f),
             new SceneObject("Halo") { halo }.At(0, Height, -1.5f),
@@ -36,7 +34,7 @@ public static class PlainPortal
     }
 
     /// <summary>A portal appears in plain view, so it grows out of the water.</summary>
-    public static SceneObject Rising(SceneObject gate)
+    private static SceneObject Rising(SceneObject gate)
     {
         var portal = new SceneObject("Portal") { gate };
         portal.AddAnimation(new ClipBuilder("Rise").Eased(Ease.OutBack).Scale(gate.Name, (0, 0.01f), (1.1f, 1)));

@@ -9,6 +9,12 @@ public sealed record HttpAnswer(int Status, byte[] Body)
     public HttpAnswer(int status, string body = "") : this(status, Encoding.UTF8.GetBytes(body))
     {
     }
+
+    /// <summary>Sends only this many bytes of the body that it has announced, and then falls silent.</summary>
+    public int? StopsAfter { get; init; }
+
+    /// <summary>Closes the connection without waiting for the client.</summary>
+    public bool HangsUp { get; init; }
 }
 
 /// <summary>HTTP endpoints on loopback. A path without a script is answered with 404; the query does not count.</summary>
@@ -50,7 +56,9 @@ public sealed class ScriptedHttp : IDisposable
         if ((scripts.TryGetValue(path, out var script) ? script() : new HttpAnswer(404)) is { } answer)
         {
             var head = $"HTTP/1.1 {answer.Status} Scripted\r\ncontent-length: {answer.Body.Length}\r\nconnection: close\r\n\r\n";
-            stream.Write([.. Encoding.ASCII.GetBytes(head), .. answer.Body]);
+            stream.Write([.. Encoding.ASCII.GetBytes(head), .. answer.Body.AsSpan(0, answer.StopsAfter ?? answer.Body.Length)]);
+            if (answer.HangsUp)
+                return;
         }
 
         // Closing over an unread request body would reset the connection, so the client hangs up first.

@@ -1,3 +1,4 @@
+using Tidecall.Game.Bundles;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
@@ -12,6 +13,7 @@ public sealed class StartupFlow(
     NewCharacterService newCharacterService,
     PlayerState playerState,
     ScenesList scenesList,
+    BundlesDownloadService bundlesDownloadService,
     IMessageHub messageHub) : IStartable
 {
     public void Start() => ShowStartupPage();
@@ -24,6 +26,13 @@ public sealed class StartupFlow(
 
     public void ShowInitialScreen()
     {
+        if (bundlesDownloadService.GetDownloadProgress(PriorityLayer.Standard) < 1)
+        {
+            var argument = new BundlesDownloadPage.Argument(OnDownloadFinished: ShowInitialScreen);
+            screenManager.EnqueueGoToState(SMItem.SMScreen.BundlesDownloadPage, argument, TransitionType.Default);
+            return;
+        }
+
         messageHub.PublishMessage(new Message.Tracking.BundlesDownloaded(IsNewLaunch: playerState.CharacterSummaries.Count == 0));
         screenManager.EnqueueGoToState(SMItem.SMScreen.InitialPage, TransitionType.Default);
     }

@@ -25,6 +25,8 @@ public sealed class AssetBundlesStartupLogic : IStartupLogicAwaitable, IManifest
 
     public void Trigger()
     {
+        // The groups outlast the session.
+        getCancellationToken().Register(Dispose);
         foreach (var manager in AssetBundlesControl.GetAllManagers().Where(manager => managers.TryAdd(manager, new ManagerState())))
             manager.AddListener(this);
     }

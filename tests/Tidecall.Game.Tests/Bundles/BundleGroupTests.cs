@@ -1,0 +1,236 @@
+using Tidecall.Game.Bundles;
+using static Tidecall.Game.Bundles.PriorityLayer;
+
+namespace Tidecall.Game.Tests.Bundles;
+
+public sealed class BundleGroupTests : IDisposable
+{
+    private readonly BundleRig rig = new();
+
+    private AsynchAssetBundleManager Group => rig.Group;
+
+    public void Dispose() => rig.Dispose();
+
+    [Fact]
+    public void Only_a_bundle_that_changed_is_fetched_again()
+    {
+        rig.Publish("rod");
+        rig.Publish("net");
+        Group.SetAutoDownload(true);
+        rig.Open("rod", "net");
+        Assert.Equal(["items", "net", "net.cache", "rod", "rod.cache"], rig.CacheFiles);
+
+        rig.Publish("net", BundleRig.Bundle("mended net"));
+        rig.Open();
+        Assert.Equal(["rod", "net", "net"], rig.Downloaded);
+        Assert.Equal("mended net", rig.Load("net"));
+    }
+
+    [Fact]
+    public void Downloads_go_by_priority_then_by_who_is_awaited_then_by_who_asked_first()
+    {
+        string[] names = ["low", "late", "early", "awaited", "graded", "high"];
+        Array.ForEach(names, name => rig.Publish(name));
+        rig.Open(names);
+        Group.IsPaused = true;
+        Group.SetBundleAsDownloadable("early", true);
+        rig.Frames();
+        Group.SetAllBundlesAsDownloadable(true);
+        Group.RequestLoadBundle("awaited", rig);
+        Group.SetBundlePriority("low", Low, grade: 100);
+        Group.SetBundlePriority("high", High);
+        Group.SetBundlePriority("graded", Standard, grade: 5);
+        Group.SetBundlePriority("graded", High, grade: 2, promoteOnly: true);
+        Group.IsPaused = false;
+        rig.Settle();
+
+        Assert.Equal(["high", "graded", "awaited", "early", "late", "low"], rig.Downloaded);
+    }
+
+    [Fact]
+    public void Dependencies_come_first_and_go_last_even_in_a_circle()
+    {
+        rig.Publish("boat", null, "hull");
+        rig.Publish("hull", null, "plank");
+        rig.Publish("plank");
+        rig.Publish("hen", null, "egg");
+        rig.Publish("egg", null, "hen");
+        rig.Open("boat", "hen");
+
+        Assert.Equal("boat", rig.Load("boat"));
+        Assert.Equal(["plank", "hull", "boat"], rig.Downloaded);
+        Assert.True(Group.IsBundleInRam("boat"));
+
+        rig.Items.FreeAllLoadedAssets(rig);
+        Group.RequestClearBundle("boat");
+        rig.Settle();
+        Assert.Empty(Group.GetInRamBundles());
+        Assert.Equal(["items"], rig.CacheFiles);
+        Assert.Equal("hen", rig.Load("hen"));
+    }
+
+    [Fact]
+    public void A_missing_dependency_ends_the_wait_and_a_new_request_tries_again()
+    {
+        rig.Publish("boat", null, "hull");
+        rig.Open("boat");
+        Assert.Null(rig.Load("boat"));
+        Assert.True(Group.HasCompromisedDownloads);
+
+        rig.Publish("hull");
+        Assert.Equal("boat", rig.Load("boat"));
+    }
+
+    [Fact]
+    public void The_preferred_variant_is_used_and_replaces_the_cached_one_when_asked()
+    {
+        rig.Publish("sail.sd");
+        rig.Publish("sail.hd");
+        rig.Open("sail");
+        Group.SetActiveVariants(["xl", "hd", "sd"], autoDownloadChangedBundles: false);
+        Assert.Equal("sail.hd", rig.Load("sail"));
+
+        rig.Items.FreeAllLoadedAssets(rig);
+        Group.SetActiveVariants(["sd"], autoDownloadChangedBundles: true);
+        rig.Settle();
+        Assert.Equal(["items", "sail.sd", "sail.sd.cache"], rig.CacheFiles);
+        Assert.Equal("sail.sd", rig.Load("sail"));
+    }
+
+    [Theory]
+    [InlineData(UnloadingCriteria.IfExceedMemoryBudget, 1, false)]
+    [InlineData(UnloadingCriteria.IfExceedMemoryBudget, int.MaxValue, true)]
+    [InlineData(UnloadingCriteria.OnDemand, 0, true)]
+    [InlineData(UnloadingCriteria.Always, 0, false)]
+    public void What_nobody_holds_leaves_memory_as_the_policy_says_and_at_the_latest_when_memory_is_low(
+        UnloadingCriteria criteria, int budget, bool stays)
+    {
+        rig.Publish("rod");
+        rig.Open("rod");
+        Group.SetRamHandlingCriteria(new RAMHandlingCriteria(criteria, budget));
+        var (other, released) = (new Holder(), false);
+        rig.Finish(rig.Items.WaitForLoadedAsset(rig, "rod", "item"))!.Sprite!.Released += _ => released = true;
+        Assert.True(rig.Items.WaitForLoadedBundle(other, "rod").IsCompletedSuccessfully);
+
+        rig.Items.FreeAllLoadedAssets(rig);
+        Device.Current.ReportLowMemory();
+        rig.Settle();
+        Assert.False(released);
+
+        rig.Items.FreeAllLoadedAssets(other);
+        rig.Settle();
+        Assert.Equal(!stays, released);
+        Device.Current.ReportLowMemory();
+        Assert.True(released);
+    }
+
+    [Fact]
+    public void A_file_damaged_in_the_cache_is_fetched_again()
+    {
+        rig.Publish("rod");
+        Group.SetAutoDownload(true);
+        rig.Open("rod");
+        DataFolder.Files.WriteBytes("AssetBundles/items/rod", BundleRig.Bundle("rot"));
+
+        Assert.Equal("rod", rig.Load("rod"));
+        Assert.Contains("is refused", Assert.Single(rig.Problems).Text);
+    }
+
+    [Fact]
+    public void A_bundle_that_names_a_foreign_type_is_refused_with_one_line()
+    {
+        var text = System.Text.Encoding.Latin1;
+        var forged = text.GetString(BundleRig.Bundle("rod")).Replace("Bundles.ItemBundleData", "Bundles.DownloadHelper");
+        rig.Publish("rod", text.GetBytes(forged));
+        rig.Open("rod");
+
+        Assert.Null(rig.Finish(Group.WaitForLoadedBundle("rod", rig)));
+        Assert.Contains("is no type of authored data", Assert.Single(rig.Problems).Text);
+        Assert.Equal(4, rig.Downloaded.Count);
+    }
+
+    [Theory]
+    [InlineData("../../precious")]
+    [InlineData("/precious")]
+    [InlineData("..\\..\\precious")]
+    public void No_name_leads_out_of_the_groups_folder(string name)
+    {
+        DataFolder.Files.WriteText("precious", "mine");
+        rig.Publish("rod");
+        rig.Open(name);
+        Assert.Null(rig.Finish(Group.WaitForLoadedBundle(name, rig)));
+
+        var files = ExecutorRetriever.Retrieve().DeclareGroup(Group.GroupData!);
+        Assert.False(files.RemoveBundle(name));
+        Assert.Equal("mine", DataFolder.Files.ReadText("precious"));
+        Assert.Equal(["items"], rig.CacheFiles);
+    }
+
+    [Fact]
+    public void A_bundle_that_is_resident_in_another_form_does_not_stall_the_group()
+    {
+        rig.Publish("rod");
+        rig.Open();
+        Group.DeclareBundle("rod", managed: false);
+        Assert.IsType<UnmanagedBundleLoadedData>(rig.Finish(Group.WaitForLoadedBundle("rod", rig)));
+        Group.DeclareBundle("rod", managed: true);
+        Assert.Equal("rod", rig.Load("rod"));
+
+        Group.ResetGroup(unloadAllGroupBundles: false);
+        Group.RequestLoadGroup();
+        Assert.Equal("rod", rig.Load("rod"));
+    }
+
+    [Fact]
+    public void A_failure_that_costs_no_points_is_not_repeated_in_every_frame()
+    {
+        rig.Publish("rod");
+        rig.Open("rod");
+        var host = ExecutorRetriever.Retrieve().SourceUrlHost;
+        ExecutorRetriever.Retrieve().SourceUrlHost = null;
+        Group.SetBundleAsDownloadable("rod", true);
+        rig.Run(0.5f);
+
+        ExecutorRetriever.Retrieve().SourceUrlHost = host;
+        rig.Run(1);
+        Assert.Empty(rig.Downloaded);
+        rig.Run(1);
+        Assert.Equal(["rod"], rig.Downloaded);
+    }
+
+    [Fact]
+    public void Waits_end_with_none_when_there_is_no_manifest()
+    {
+        Group.DeclareBundle("rod", managed: true);
+        var early = Group.WaitForLoadedBundle("rod", new Holder());
+        rig.Open();
+        Assert.Null(rig.Finish(early));
+        Assert.Null(rig.Load("rod"));
+    }
+
+    [Fact]
+    public void A_cancelled_waiter_lets_go_and_leaves_the_others_waiting()
+    {
+        rig.Publish("rod");
+        rig.Open("rod");
+        using var cancellation = new CancellationTokenSource();
+        var quitter = new Holder();
+        Task[] cancelled = [Group.WaitForLoadedBundle("rod", quitter, cancellation.Token), Group.WaitForLoadedBundle("rod", quitter)];
+        var patient = Group.WaitForLoadedBundle("rod", rig);
+        cancellation.Cancel();
+
+        Assert.All(cancelled, wait => Assert.True(wait.IsCanceled));
+        Assert.NotNull(rig.Finish(patient));
+        Assert.Same(rig, Assert.Single(Group.GetBundleState("rod")!.Usage.Requestors));
+    }
+
+    [Fact]
+    public void A_scene_can_be_added_while_its_bundle_is_held()
+    {
+        rig.Publish("reef", ContentFile.Write(new Dictionary<string, object> { ["Scenes/Reef"] = new SceneObject { new SceneObject("Rock") } }));
+        rig.Open("reef");
+        Assert.IsType<SceneBundleLoadedData>(rig.Finish(Group.WaitForLoadedBundle("reef", rig)));
+        rig.Finish(Scenes.Add("Reef"));
+        Assert.Equal("Rock", Assert.Single(Scenes.Get("Reef")!.Roots).Name);
+    }
+}

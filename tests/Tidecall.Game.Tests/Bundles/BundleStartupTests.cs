@@ -1,0 +1,83 @@
+using Tidecall.Game.App;
+using Tidecall.Game.Bundles;
+using Tidecall.Game.Config;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.UI;
+using Tidecall.Scripted;
+
+namespace Tidecall.Game.Tests.Bundles;
+
+public sealed class BundleStartupTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("tidecall-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void A_first_start_fills_the_cache_by_region_and_a_second_copies_nothing()
+    {
+        using (var game = new TestGame(folder).Start().ToTitle())
+        {
+            game.RunUntil(() => game.Service<BundlesDownloadService>().GetDownloadCount(null) == 0);
+            var regions = game.Service<Model>().GetAll<RegionEntry>();
+            var seas = regions.Select(region => AssetBundlesControl.GetManager("environments")!.GetBundleState(region.Environment!.AssetBundle)!);
+            Assert.Equal(
+                [(true, PriorityLayer.Standard), (true, PriorityLayer.Low), (false, PriorityLayer.Standard)],
+                seas.Select(sea => (sea.StoringState == StoringState.InCache, sea.Priority.Layer)));
+            Assert.NotNull(game.Service<GetTutorialsList>()());
+            Assert.Empty(game.Problems);
+        }
+
+        var written = Records();
+        Assert.True(written.Count > 100);
+        using var again = new TestGame(folder, startTime: new DateTime(2031, 1, 1, 0, 0, 0, DateTimeKind.Utc)).Start().ToTitle();
+        again.Run(1);
+        Assert.Equal(written, Records());
+    }
+
+    [Fact]
+    public void Without_its_content_host_the_game_starts_from_the_cache()
+    {
+        using (var first = new TestGame(folder).Start().ToTitle())
+            first.Run(1);
+
+        using var game = new TestGame(folder).WithContentHost("file:///nowhere").Start().ToTitle();
+        Assert.Contains(game.Problems, line => line.Text == "Failed to download asset bundles");
+        Assert.NotNull(game.Service<GetTutorialsList>()());
+    }
+
+    [Theory]
+    [InlineData("/items/item_coins")]
+    [InlineData("/items/items")]
+    public void The_download_page_tells_of_a_missing_file_keeps_trying_and_is_left_once(string missing)
+    {
+        using var server = new ScriptedHttp();
+        using var game = new TestGame(folder).WithContentHost(server.Url);
+        var isMissing = true;
+        game.ServeBundles(server, path => path != missing || !Volatile.Read(ref isMissing));
+        game.Start().ToDownloadPage();
+        var page = Scenes.Find<BundlesDownloadPage>()!;
+        game.RunWithServerUntil(() => page.TroubleNotice.Active && page.FillImage.FillAmount > 0.1f);
+        Assert.True(page.FillImage.FillAmount < 1);
+
+        var departures = new Departures();
+        game.Service<IMessageHub>().Subscribe(departures);
+        Volatile.Write(ref isMissing, false);
+        game.RunWithServerUntil(() => game.Service<ScreenManager>().IsForegroundItem(SMItem.SMScreen.InitialPage));
+        Assert.Equal(1, departures.Count);
+    }
+
+    private Dictionary<string, string> Records() =>
+        Directory.GetFiles(folder, "*.cache", SearchOption.AllDirectories).ToDictionary(path => path, File.ReadAllText);
+
+    private sealed class Departures : IMessageReceiver<Message.Tracking.BundlesDownloaded>
+    {
+        public int Count { get; private set; }
+
+        public MessageAction OnMessageReceived(Message.Tracking.BundlesDownloaded message, bool consumed)
+        {
+            Count++;
+            return MessageAction.Ignored;
+        }
+    }
+}

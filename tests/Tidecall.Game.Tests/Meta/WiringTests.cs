@@ -1,6 +1,9 @@
 using Tidecall.Game.App;
 using Tidecall.Game.Battles;
+using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.World;
+using Tidecall.Proto;
 using Tidecall.Scripted;
 
 namespace Tidecall.Game.Tests;
@@ -23,6 +26,36 @@ public sealed class WiringTests
         using (game.Service<CompositeBlocker>().DoLock(this))
             Assert.False(game.Service<MechanicsAvailabilityService>().BackButton.Value);
         Assert.False(game.Service<IsGameReady>()());
+    }
+
+    [Fact]
+    public void TeamChangesRebuildTheSeaOneAfterTheOtherWithInputBlocked()
+    {
+        using var game = new TestGame().Start().ToTitle();
+        var (characters, mechanics) = (game.Service<CharacterService>(), game.Service<MechanicsAvailabilityService>());
+        var hero = game.Finish(characters.CreateCharacter(Gender.Male, "Bo", game.Service<Model>().CharacterClasses[0]))!;
+        game.Finish(characters.SelectCharacter(hero.Id));
+        game.Finish(Scenes.Add(game.Service<ScenesList>().Boating));
+        game.Frames();
+        var firstWorld = game.Service<WorldManager>();
+        Await(firstWorld.Initialize());
+
+        var (hub, input, rebuilds) = (game.Service<IMessageHub>(), game.Service<ScreenClickBlocker>(), 0);
+        var worlds = new MessageReceiver<Message.World.EnvironmentInitialized>();
+        worlds.OnMessage += _ => rebuilds += input.Locked ? 1 : 0;
+        // Takes the changes as an open team-change popup would.
+        hub.Subscribe(new MessageReceiver<Message.State.TeamChanged>(), priority: 100);
+        hub.Subscribe(worlds);
+        Await(game.Service<TeamChangeService>().LeaveTeam(default));
+        hub.PublishMessage(new Message.State.TeamChanged(TeamChangeData.TeamUpdate(hero, hero)));
+        game.RunInRealTimeUntil(() => !mechanics.TeamChangesInProgress.Value);
+
+        Assert.Equal(2, rebuilds);
+        Assert.False(firstWorld.Exists() || input.Locked);
+        Assert.True(mechanics.Game.Value);
+        Assert.Empty(game.Problems);
+
+        void Await(Task task) => game.RunInRealTimeUntil(() => task.IsCompleted);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Tidecall.Content.Combat;
 using Tidecall.Content.Tables;
+using Tidecall.Game.Battles;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.World;
 using Tidecall.Proto;
@@ -80,9 +81,17 @@ public sealed class Figures : IContentModule
         content.Bundled(Group, "manta_01", "Manta_01", Of(Monsters.All.Single(monster => monster.Key == "brolly_ray")));
     }
 
-    private static EntityBundleData Enemy(string id, string name, Fineness atSea, Func<Fineness, Foe> make) => new()
+    private static EntityBundleData Enemy(string id, string name, Fineness atSea, Func<Fineness, Foe> make)
     {
-        EntityTemplate = make(Fineness.CloseUp).ToTemplate(id, make(atSea)),
-        Avatar = Art.Sprite($"mob-{Keys.Of(name).Replace('_', '-')}"),
-    };
+        var template = make(Fineness.CloseUp).ToTemplate(id, make(atSea));
+        template.Add(new DamageFeedbackHandler
+        {
+            HealthBarOffsetOverride = template.Find(Attachment.Overhead),
+
+            // A boss's bar hangs high up and is wide; its numbers belong beside its face.
+            OverrideDamageTextOffset = atSea == Fineness.Boss,
+            DamageTextOffsetOverride = new(-130, -230, 0),
+        });
+        return new() { EntityTemplate = template, Avatar = Art.Sprite($"mob-{Keys.Of(name).Replace('_', '-')}") };
+    }
 }

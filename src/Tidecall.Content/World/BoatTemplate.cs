@@ -1,3 +1,4 @@
+using Tidecall.Game.Battles;
 using Tidecall.Game.World;
 using static Tidecall.Content.Sculpting;
 
@@ -39,7 +40,7 @@ internal static class BoatTemplate
         };
         var hull = new SceneObject("Hull foam") { new SeaMark { Radius = new(1.9f, 2.8f), Strength = 0.85f } }.At(0, 0, 0.1f);
         var swell = new SceneObject("Swell") { new Floater(), body };
-        new SceneObject(name) { boat, Rocking(body), swell, hull, foam, Sides.Select(Spray) }.At(x, 0, z);
+        new SceneObject(name) { boat, new DamageFeedbackHandler { IsPlayer = true }, Rocking(body), swell, hull, foam, Sides.Select(Spray) }.At(x, 0, z);
         return boat;
     }
 

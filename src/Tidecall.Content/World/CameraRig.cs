@@ -5,7 +5,7 @@ namespace Tidecall.Content.World;
 /// <summary>The sea's cameras. Those of a fight stand still and hold every place of both formations, x ±6 and z -9 to 7.</summary>
 internal static class CameraRig
 {
-    private const float Curvature = 0.00045f, FarPlane = 350;
+    public const float Curvature = 0.00045f, FarPlane = 350;
 
     public static SceneObject Make()
     {

@@ -22,4 +22,4 @@ public interface IBoundingBoxOverride
 }
 
 /// <summary>Sent to the boating screen when a boss's introduction wants its title shown.</summary>
-public sealed record ShowBossIntroTitleArgument;
+public sealed record ShowBossIntroTitleArgument : Navigation.IPassingMessage;

@@ -16,11 +16,19 @@ public sealed partial class ScreenManager
         else if (currentOverlays.GetValue(receiverName) is ILiveItem { AcceptsMessages: true } overlay)
             overlay.CallOnMessage(message);
         else if (FindRecord(receiverName)?.ReceiverOption != MessageReceiverOption.Never)
-            pendingMessages.AddElement(receiverName, message);
+            Hold(receiverName, message);
     }
 
     public ScreenManager EnqueueSendMessageToItem(string receiverName, object messageContent, object? sender = null) =>
         Enqueue(() => SendMessageToItem(receiverName, messageContent, sender));
+
+    private void Hold(string receiverName, MessageDescription message)
+    {
+        if (message.Content is ISupersedingMessage latest)
+            pendingMessages.GetValue(receiverName)?.RemoveAll(held => latest.Supersedes(held.Content));
+        if (message.Content is not IPassingMessage)
+            pendingMessages.AddElement(receiverName, message);
+    }
 
     private void SendPendingMessages(ILiveItem item)
     {

@@ -21,6 +21,8 @@ public sealed class BoatingDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterEntryPoint<BattleManager>();
         builder.RegisterInScene<BattleActionAssetManager>();
         builder.RegisterEntryPoint<BattleActionManager>();
+        builder.RegisterInScene<MainBattleManager>().AsSelf().As<IFleetBattles>().As<IBattleEntities>();
+        builder.RegisterEntryPoint<BattleFeedbackManager>();
         builder.OnBuilt(di =>
         {
             Env.SetDi(di, Env.BoatingPriority);

@@ -1,0 +1,69 @@
+using Tidecall.Battle;
+using Tidecall.Game.App;
+using Tidecall.Game.BattleActions;
+using Tidecall.Game.Bundles;
+using Tidecall.Game.Config;
+
+namespace Tidecall.Game.Battles;
+
+public sealed class EnemyPoolSettings : Asset
+{
+    public EnemyController Template { get; init; } = null!;
+
+    /// <summary>How many each spot makes in advance.</summary>
+    public int PoolSize { get; init; }
+}
+
+/// <summary>The pooled object of one enemy, which holds the model of whoever it stands for in this battle.</summary>
+public sealed class EnemyController : Component, IBundleRequestor, IEnemyFigure
+{
+    private const string FallbackBundle = "manta_01", FallbackAsset = "Manta_01";
+
+    [Inject] private readonly IBundleService<EntityBundleData> entityBundleService = null!;
+    [Inject] private readonly GetBoatingScopeCancellationToken cancellationToken = null!;
+    [Inject] private readonly IResolver resolver = null!;
+    [Inject] private readonly Logger logger = null!;
+
+    private int resets;
+
+    public bool IsBoss { get; private set; }
+
+    public SceneObject? Enemy { get; private set; }
+
+    /// <summary>Places the model with its renderers off. A reset during the load leaves the object empty.</summary>
+    public async Task Setup(MobEntry mob)
+    {
+        var (token, resetsBefore) = (cancellationToken(), resets);
+        IsBoss = mob.RpgEngineData.SlotType == SlotType.Boss;
+
+        var data = await entityBundleService.WaitForLoadedAsset(this, mob, token);
+        if (data is null && resets == resetsBefore && !token.IsCancellationRequested)
+        {
+            logger.Log(
+                LogLevel.Error,
+                $"Couldn't find requested mob bundle, requested asset bundle: '{mob.AssetBundle}', asset name: '{mob.AssetName}', "
+                + $"loading fallback '{FallbackBundle}' instead");
+            data = await entityBundleService.WaitForLoadedAsset(this, FallbackBundle, FallbackAsset, token);
+        }
+
+        token.ThrowIfCancellationRequested();
+        if (resets != resetsBefore)
+            return;
+
+        var template = data?.EntityTemplate ?? throw new InvalidOperationException($"There is no model to show {mob.Name} with.");
+        Enemy = resolver.InstantiateTemplate(template, Object);
+        Enemy.GetAllBelow<Renderer>(includeInactive: true).ForEach(renderer => renderer.Enabled = false);
+    }
+
+    public void ResetEnemy()
+    {
+        resets++;
+        Tween.KillAllOf(Object);
+        Enemy?.Active = false;
+        Enemy?.Destroy();
+        Enemy = null;
+        entityBundleService.FreeAllLoadedAssets(this);
+    }
+
+    protected override void OnDestroyed() => entityBundleService.FreeAllLoadedAssets(this);
+}

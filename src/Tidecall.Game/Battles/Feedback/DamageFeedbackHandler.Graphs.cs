@@ -1,0 +1,92 @@
+using Tidecall.Game.BattleActions;
+
+namespace Tidecall.Game.Battles;
+
+// How a fighter comes and goes: one graph at a time, above any skill's.
+public sealed partial class DamageFeedbackHandler
+{
+    private readonly Queue<GraphPlayEntry> graphQueue = [];
+
+    [Inject] private readonly BattleActionManager battleActionManager = null!;
+
+    // Each run of the queue has a source of its own, by which a stopped run knows to leave its successor alone.
+    private CancellationTokenSource? graphTokenSource;
+
+    public BattleActionGraph? DeathEffectOverride { get; init; }
+    public BattleActionGraph? SpawnEffectOverride { get; init; }
+    public BattleActionGraph? BossIntroEffectOverride { get; init; }
+
+    /// <summary>After a battle that this enemy won.</summary>
+    public BattleActionGraph? UnspawnWinEffectOverride { get; init; }
+
+    /// <summary>After a battle that this enemy lost.</summary>
+    public BattleActionGraph? UnspawnLoseEffectOverride { get; init; }
+
+    public bool IsPlayingLifecycleAnim => graphTokenSource is not null;
+
+    private bool IsBoss => !IsPlayer && Object.GetAbove<EnemyController>() is { IsBoss: true };
+
+    public void Kill() => Play(new(DeathEffectOverride ?? Settings.GetDeathEffect(IsPlayer, IsBoss)), stopsOthers: true);
+
+    public void Revive() => Play(new(SpawnEffectOverride ?? Settings.GetSpawnEffect(IsPlayer, IsBoss), ShowsRoot: true), stopsOthers: true);
+
+    public void BossIntro() => Play(new(BossIntroEffectOverride ?? Settings.BossIntroEffect, ShowsRoot: true), stopsOthers: true);
+
+    public void UnspawnOnPlayerLose(SceneObject target) =>
+        Play(new(UnspawnWinEffectOverride ?? Settings.GetUnspawnLoseEffect(IsPlayer, IsBoss), target), stopsOthers: false);
+
+    public void UnspawnOnPlayerWin(SceneObject target) =>
+        Play(new(UnspawnLoseEffectOverride ?? Settings.GetUnspawnWinEffect(IsPlayer, IsBoss), target), stopsOthers: false);
+
+    protected override void OnDestroyed() => StopAllGraphs();
+
+    private void Play(GraphPlayEntry entry, bool stopsOthers)
+    {
+        if (!Object.ActiveInHierarchy)
+        {
+            PlatformLog.Error("DamageFeedbackHandler is getting a play graph request despite being disabled!", this);
+            return;
+        }
+
+        if (stopsOthers)
+            StopAllGraphs();
+        if (entry.Graph is null)
+            return;
+
+        graphQueue.Enqueue(entry);
+        if (graphTokenSource is null)
+            RunQueue(graphTokenSource = getCancellationTokenSource()).Forget();
+    }
+
+    private async Task RunQueue(CancellationTokenSource source)
+    {
+        var (root, token) = (Root, source.Token);
+        try
+        {
+            while (!token.IsCancellationRequested && graphQueue.TryDequeue(out var entry))
+            {
+                var context = new SceneActionContext { Source = root, Target = entry.Target };
+                await battleActionManager.StartGraph(entry.Graph, context, priority: int.MaxValue, cancellationToken: token);
+                if (entry.ShowsRoot && !token.IsCancellationRequested && Object.Active)
+                    root.Active = true;
+            }
+        }
+        finally
+        {
+            if (graphTokenSource == source)
+            {
+                graphTokenSource = null;
+                graphQueue.Clear();
+                source.Dispose();
+            }
+        }
+    }
+
+    private void StopAllGraphs()
+    {
+        graphQueue.Clear();
+        End(ref graphTokenSource);
+    }
+
+    private readonly record struct GraphPlayEntry(BattleActionGraph? Graph, SceneObject? Target = null, bool ShowsRoot = false);
+}

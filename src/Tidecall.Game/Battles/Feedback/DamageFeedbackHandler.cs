@@ -1,0 +1,193 @@
+using System.Numerics;
+using Tidecall.Battle;
+using Tidecall.Game.App;
+using Tidecall.Game.BattleActions;
+using Tidecall.Game.Bundles;
+using Tidecall.Game.Localization;
+using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.UI;
+using static Tidecall.Game.Battles.DamageTextPoolSettings;
+
+namespace Tidecall.Game.Battles;
+
+/// <summary>
+/// Turns what the simulation says of one fighter into texts and status icons. It sits on a boat's own object, or on the model
+/// under an enemy's. A model that is shown elsewhere, and so not injected, has nothing to do.
+/// </summary>
+public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverride,
+    IMessageReceiver<IDamageEvent>, IMessageReceiver<IHealEvent>, IMessageReceiver<SkillUsedEvent>,
+    IMessageReceiver<IStatusStartedEvent>, IMessageReceiver<IStatusEndedEvent>, IMessageReceiver<IStatusCancelledEvent>,
+    IMessageReceiver<Message.Battle.BattleStarted>, IMessageReceiver<Message.Battle.BattleEnded>
+{
+    [Inject] private readonly IMessageHub messageHub = null!;
+    [Inject] private readonly GetNewBoatingScopeCancellationTokenSource getCancellationTokenSource = null!;
+    [Inject] private readonly MainBattleManager mainBattleManager = null!;
+    [Inject] private readonly MechanicsAvailabilityService mechanicsAvailabilityService = null!;
+    [Inject] private readonly IBattleManager battleManager = null!;
+    [Inject] private readonly SettingsLoader settingsLoader = null!;
+    [Inject] private readonly ScreenManager screenManager = null!;
+    [Inject] private readonly ILocalizationService localizationService = null!;
+
+    private CancellationTokenSource? damageTokenSource;
+    private double lastDamageTextTime = double.NegativeInfinity;
+
+    public bool IsPlayer { get; init; }
+
+    /// <summary>Its local position is the way from the entity to its bar.</summary>
+    public SceneObject? HealthBarOffsetOverride { get; init; }
+
+    public bool OverrideDamageTextOffset { get; init; }
+    public Vector3 DamageTextOffsetOverride { get; init; }
+    public bool OverrideSkillTextOffset { get; init; }
+    public Vector3 SkillTextOffsetOverride { get; init; }
+
+    public bool OverrideBoundingBox { get; init; }
+    public SceneObject? BoundingBoxCenter { get; init; }
+    public Vector3 BoundingCenterOffset { get; init; }
+    public Vector3 BoundingBoxHalfExtents { get; init; } = Vector3.One;
+
+    /// <summary>Null outside a fight.</summary>
+    public string? EntityID { get; set; }
+
+    private SceneObject Root => IsPlayer ? Object : Object.Parent ?? Object;
+
+    private DamageFeedbackSettings Settings => field ??= settingsLoader.GetSettings<DamageFeedbackSettings>()!;
+
+    public Vector3 GetHealthBarOffsetOverride() => HealthBarOffsetOverride?.LocalPosition ?? Settings.HealthBarOffset;
+
+    public Vector3 GetDamageTextOffset() => OverrideDamageTextOffset ? DamageTextOffsetOverride : Settings.DamageTextOffset;
+
+    public Vector3 GetSkillTextOffsetOverride() => OverrideSkillTextOffset ? SkillTextOffsetOverride : Settings.SkillTextOffset;
+
+    public Bounds? GetBoundingBoxOverride() => OverrideBoundingBox && BoundingBoxCenter.Exists()
+        ? new Bounds(BoundingBoxCenter.Position + BoundingCenterOffset, BoundingBoxHalfExtents)
+        : null;
+
+    public MessageAction OnMessageReceived(IDamageEvent message, bool consumed)
+    {
+        if (IsMine(message.DefenderID) && mechanicsAvailabilityService.DamageFeedback.Value && !battleManager.IsPaused)
+        {
+            var (style, type, amount) = Classify(message);
+            PublishInTurn(new Message.Battle.ShowCombatText(EntityID!, GetDamageTextOffset(), style, type, amount));
+        }
+
+        return MessageAction.Ignored;
+    }
+
+    public MessageAction OnMessageReceived(IHealEvent message, bool consumed)
+    {
+        if (IsMine(message.TargetID))
+        {
+            messageHub.PublishMessage(new Message.Battle.ShowCombatText(
+                EntityID!, GetDamageTextOffset(), CombatTextStyle.PositiveEmphasis, CombatTextType.HealText, message.HealAmount));
+        }
+
+        return MessageAction.Ignored;
+    }
+
+    public MessageAction OnMessageReceived(SkillUsedEvent message, bool consumed)
+    {
+        if (!message.IsRegularAttack && IsMine(message.Entity.ID))
+        {
+            messageHub.PublishMessage(new Message.Battle.ShowCombatText(
+                EntityID!, GetSkillTextOffsetOverride(), CombatTextStyle.Skill, CombatTextType.RegularText, NameOf(message.Skill.ID)));
+        }
+
+        return MessageAction.Ignored;
+    }
+
+    public MessageAction OnMessageReceived(IStatusStartedEvent message, bool consumed)
+    {
+        if (IsMine(message.TargetEntityID) && !battleManager.IsPaused && new BundleEntry(message.IconID) is { IsValid: true } icon)
+            screenManager.EnqueueSendMessageToItem(SMItem.SMScreen.BoatingScreen, new ShowStatusEffect(EntityID!, message.Hash, icon));
+        return MessageAction.Ignored;
+    }
+
+    public MessageAction OnMessageReceived(IStatusEndedEvent message, bool consumed) => HideIcon(message);
+
+    public MessageAction OnMessageReceived(IStatusCancelledEvent message, bool consumed) => HideIcon(message);
+
+    public MessageAction OnMessageReceived(Message.Battle.BattleStarted message, bool consumed)
+    {
+        EntityID = mainBattleManager.GetEntityIDForEntity(Root);
+        return MessageAction.Ignored;
+    }
+
+    public MessageAction OnMessageReceived(Message.Battle.BattleEnded message, bool consumed)
+    {
+        EntityID = null;
+        return MessageAction.Ignored;
+    }
+
+    protected override void OnEnabled()
+    {
+        if (battleManager is null)
+            return;
+
+        damageTokenSource = getCancellationTokenSource();
+        battleManager.SubscribeMessageListener(this);
+        messageHub.Subscribe(this);
+        if (battleManager is { IsBattleStarted: true, IsPaused: false })
+            EntityID = mainBattleManager.GetEntityIDForEntity(Root);
+    }
+
+    protected override void OnDisabled()
+    {
+        if (damageTokenSource is null)
+            return;
+
+        battleManager.UnsubscribeMessageListener(this);
+        messageHub.Unsubscribe(this);
+        End(ref damageTokenSource);
+    }
+
+    private static void End(ref CancellationTokenSource? source)
+    {
+        using var ending = source;
+        source = null;
+        ending?.Cancel();
+    }
+
+    private bool IsMine(string? entityID) => EntityID is not null && entityID == EntityID;
+
+    private (CombatTextStyle Style, CombatTextType Type, int? Amount) Classify(IDamageEvent hit) => hit switch
+    {
+        { Damage: < 0 } => (CombatTextStyle.PositiveEmphasis, CombatTextType.HealText, -hit.Damage),
+        { IsCriticalHit: true } =>
+            (IsPlayer ? CombatTextStyle.PlayerDamage : CombatTextStyle.NegativeEmphasis, CombatTextType.CriticalText, hit.Damage),
+        { IsBlocked: true } => (CombatTextStyle.Regular, CombatTextType.BlockedText, hit.Damage),
+        { IsHit: false } => (CombatTextStyle.Regular, CombatTextType.EvadedText, null),
+        _ => (IsPlayer ? CombatTextStyle.PlayerDamage : CombatTextStyle.Regular, CombatTextType.RegularText, hit.Damage),
+    };
+
+    // Also while the simulation is paused: a status that ends while it catches up would keep its icon.
+    private MessageAction HideIcon(IStatusEvent status)
+    {
+        if (IsMine(status.TargetEntityID))
+            screenManager.EnqueueSendMessageToItem(SMItem.SMScreen.BoatingScreen, new HideStatusEffect(EntityID!, status.Hash));
+        return MessageAction.Ignored;
+    }
+
+    private string NameOf(string skillID) =>
+        mainBattleManager.GetSkillNameKey(skillID) is { } key && localizationService.HasTranslation(key) == true
+            ? localizationService.GetTranslation(key)
+            : skillID;
+
+    /// <summary>The texts of a burst of hits follow one another at the settings' spacing.</summary>
+    private void PublishInTurn(Message.Battle.ShowCombatText text)
+    {
+        var now = Clock.Seconds(TimeBase.Scaled);
+        lastDamageTextTime = Math.Max(now, lastDamageTextTime + Settings.MinDelayBetweenFeedbacksMS / 1000.0);
+        if (lastDamageTextTime > now)
+            PublishAfter(lastDamageTextTime - now, text).Forget();
+        else
+            messageHub.PublishMessage(text);
+    }
+
+    private async Task PublishAfter(double seconds, Message.Battle.ShowCombatText text)
+    {
+        await Wait.Seconds(seconds, damageTokenSource!.Token);
+        messageHub.PublishMessage(text);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Tidecall.Game.App;
+using Tidecall.Game.UI;
+using Tidecall.Game.World;
+
+namespace Tidecall.Game.Battles;
+
+/// <summary>A badge over something in the world. It follows while it is enabled, so that it hides where it stood last.</summary>
+public class BasePopUpWidget : Component
+{
+    private SceneObject? followed;
+    private CameraManager? cameraManager;
+
+    public Animator Animator { get; init; } = null!;
+    public UiGroup CanvasGroup { get; init; } = null!;
+
+    /// <summary>From what it follows, in metres.</summary>
+    public Vector3 DisplayOffset { get; init; }
+
+    public void Show(SceneObject followTransform, bool noAnim)
+    {
+        if (Enabled)
+            return;
+
+        (followed, cameraManager) = (followTransform, Env.Di.Resolve<CameraManager>());
+        Switch(on: true, noAnim);
+    }
+
+    public void Hide(bool noAnim)
+    {
+        if (Enabled)
+            Switch(on: false, noAnim);
+    }
+
+    protected override void OnCreated() => (CanvasGroup.Alpha, Enabled) = (0, false);
+
+    protected override void OnUpdate()
+    {
+        if (followed.Exists() && cameraManager.Exists())
+            WorldToUiFollower.UpdatePosition(UiRect, followed.Position + DisplayOffset, cameraManager, null);
+    }
+
+    private void Switch(bool on, bool noAnim)
+    {
+        Enabled = on;
+        if (noAnim)
+            Animator.Play(on ? "Shown" : "Hidden");
+        else
+            Animator.SetTrigger(on ? "Show" : "Hide");
+    }
+}

@@ -1,0 +1,129 @@
+using Tidecall.Battle;
+using Tidecall.Game.App;
+using Tidecall.Game.BattleActions;
+using Tidecall.Game.Meta;
+using Tidecall.Game.Screens;
+using Tidecall.Game.UI;
+
+namespace Tidecall.Game.Battles;
+
+// The fight itself. Its ending follows the simulation's outcome; the reward and the next stage are the server's, whatever that was.
+public sealed partial class NormalBattleController
+{
+    private const double LongestWrapperAnimation = 5, BattleEndTimeEpsilon = 0.2;
+
+    [Inject] private readonly RewardsService rewardsService = null!;
+    [Inject] private readonly SettingsLoader settingsLoader = null!;
+
+    private SceneObject OwnBoat => Player.BoatPlayer.Object;
+
+    private async Task RunFight(StartBattleInfo battle)
+    {
+        var token = Token;
+        try
+        {
+            await Fight(battle, token);
+            CheckTelemetry(battle.MetaData);
+            await PlayEnding(token);
+            if (battle.IsBossBattle)
+                await ShowBossResult(battle, token);
+        }
+        catch (Exception failure) when (!token.IsCancellationRequested)
+        {
+            // No later battle is shown until this one has ended.
+            PlatformLog.Exception(failure, this);
+        }
+
+        MessageHub.PublishMessage(new Message.Battle.BattleEnded(battle));
+        if (battle.MetaData.IsWon)
+        {
+            var magnet = settingsLoader.GetSettings<DamageFeedbackSettings>()!.CoinMagnetEffect;
+            BattleActionManager.StartGraph(magnet, new SceneActionContext { Target = OwnBoat }, cancellationToken: token).Forget();
+        }
+
+        EnterPostBattle();
+    }
+
+    /// <summary>A fight that is decided early holds its last picture until the server's end time.</summary>
+    private async Task Fight(StartBattleInfo battle, CancellationToken token)
+    {
+        hasBattleEndTimePassed = false;
+        MessageHub.PublishMessage(new Message.Battle.BattleStarted(battle));
+        SubscribeEntityListeners();
+        try
+        {
+            EnableHealthBars(ForceShowPlayerHealthBars, ForceShowEnemyHealthBars);
+            BattleManager.UnpauseBattle();
+            await Wait.While(() => BattleManager.IsBattleStarted || !hasBattleEndTimePassed, token);
+            DisableHealthBars();
+        }
+        finally
+        {
+            UnsubscribeEntityListeners();
+        }
+    }
+
+    private async Task PlayEnding(CancellationToken token)
+    {
+        var outcome = BattleManager.Outcome;
+        await WaitForWrapperAnimation(outcome == BattleOutcome.PlayerWin ? EnemyWrappers : PlayerWrappers, token);
+        if (outcome == BattleOutcome.PlayerWin)
+            EnemyWrappers.ForEach(enemy => enemy.UnspawnOnPlayerWin(OwnBoat));
+        else if (outcome == BattleOutcome.PlayerLoss)
+            EnemyWrappers.ForEach(enemy => enemy.UnspawnOnPlayerLose(OwnBoat));
+        PlayerWrappers.ForEach(boat => boat.Revive(silent: outcome is null or BattleOutcome.Expired));
+
+        await WaitForWrapperAnimation(EnemyWrappers, token);
+        await WaitForWrapperAnimation(PlayerWrappers, token);
+    }
+
+    private async Task WaitForWrapperAnimation(List<EntityWrapper> wrappers, CancellationToken token)
+    {
+        var due = Clock.Seconds(TimeBase.Scaled) + LongestWrapperAnimation;
+        bool IsPlaying() => wrappers.Exists(static wrapper => wrapper.IsPlayingLifecycleAnim);
+
+        await Wait.While(() => IsPlaying() && Clock.Seconds(TimeBase.Scaled) < due, token);
+        if (IsPlaying())
+            logger.Log(LogLevel.Warning, "Too long wait for entity wrappers animations");
+    }
+
+    /// <summary>Ends when the player has taken the reward.</summary>
+    private Task ShowBossResult(StartBattleInfo battle, CancellationToken token)
+    {
+        var result = new BossFightResultPopup.Argument(battle);
+        MessageHub.PublishMessage(new Message.Ui.RequestShowPopup(new ShowPopupRequest(SMItem.SMPopup.BossFightResultPopup, result)));
+        return Wait.While(() => result.Reward is { } reward && rewardsService.Rewards.Contains(reward), token);
+    }
+
+    private void CheckTelemetry(BattleMetaData server)
+    {
+        if (BattleManager.Outcome is null || BuildConfigurations.ConnectionBuildConfig.GetConfig() is { UseMockServer: true })
+            return;
+
+        var now = TimeProvider.GetTime();
+        if ((now - server.EndDateTime).TotalSeconds > BattleEndTimeEpsilon && !wasFullyFastForwarded)
+            Report("warning", $"Battle did not end when server expected! \n Server: {server.EndDateTime:O} \n Client: {now:O}");
+
+        if (BattleManager.GetTelemetryHash() == server.TelemetryHash)
+            return;
+
+        var mismatch = DescribeMismatch(server.FullTelemetry ?? [], BattleManager.GetFullTelemetry());
+        logger.Log(LogLevel.Error, mismatch);
+        Report("error", mismatch);
+    }
+
+    private static string DescribeMismatch(IReadOnlyList<string> server, IReadOnlyList<string> client)
+    {
+        if (server.Count == 0)
+            return "Telemetry hash mismatch.";
+
+        var agreeing = server.Zip(client).TakeWhile(pair => pair.First == pair.Second).Count();
+        return agreeing == Math.Max(server.Count, client.Count)
+            ? "Telemetry hash mismatch although the client and the server have the same text logs."
+            : $"Telemetry first mismatch at {agreeing} entry in the telemetry.\n Server telemetry: {server.ElementAtOrDefault(agreeing)}"
+                + $"\n Client telemetry: {client.ElementAtOrDefault(agreeing)}";
+    }
+
+    private static void Report(string level, string text) =>
+        CrashReporter.Current.Capture(text, new Dictionary<string, string> { ["level"] = level });
+}

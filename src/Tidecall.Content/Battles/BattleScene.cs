@@ -1,8 +1,9 @@
 using Tidecall.Content.App;
+using Tidecall.Content.Effects;
+using Tidecall.Content.Interface;
 using Tidecall.Content.Sound;
 using Tidecall.Content.World;
 using Tidecall.Game.Battles;
-using Tidecall.Content.Interface;
 
 namespace Tidecall.Content.Battles;
 
@@ -21,7 +22,10 @@ public sealed class BattleScene : IContentModule
             new SceneObject("Normal battles") { normal, spot.Object, bossSpot.Object },
             new SceneObject("Quick battles")
             {
-                quick, new QuickBattleAnimationManager { EffectsContainer = speedLines }, quickSpot.Object, speedLines,
+                quick,
+                new QuickBattleAnimationManager { EffectsContainer = speedLines, RewardGraph = LifeGraphs.QuickBattleReward },
+                quickSpot.Object,
+                speedLines,
             },
             StageText(),
         });
@@ -33,6 +37,18 @@ public sealed class BattleScene : IContentModule
             DamageTextOffset = new(0, 40, 0),
             SkillTextOffset = new(0, 96, 0),
             MinDelayBetweenFeedbacksMS = 150,
+            PlayerDeathEffect = LifeGraphs.PlayerDeathEffect,
+            PlayerSpawnEffect = LifeGraphs.PlayerSpawnEffect,
+            EnemyDeathEffect = LifeGraphs.EnemyDeathEffect,
+            EnemySpawnEffect = LifeGraphs.EnemySpawnEffect,
+            BattleWinEnemyUnspawn = LifeGraphs.BattleWinEnemyUnspawn,
+            BattleLoseEnemyUnspawn = LifeGraphs.BattleLoseEnemyUnspawn,
+            BossDeathEffect = LifeGraphs.BossDeathEffect,
+            BossSpawnEffect = LifeGraphs.BossSpawnEffect,
+            BattleWinBossUnspawn = LifeGraphs.BattleWinBossUnspawn,
+            BattleLoseBossUnspawn = LifeGraphs.BattleLoseBossUnspawn,
+            BossIntroEffect = LifeGraphs.BossIntroEffect,
+            CoinMagnetEffect = LifeGraphs.CoinMagnetEffect,
         });
     }
 

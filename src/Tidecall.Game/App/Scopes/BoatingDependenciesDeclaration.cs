@@ -23,6 +23,8 @@ public sealed class BoatingDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterEntryPoint<BattleActionManager>();
         builder.RegisterInScene<MainBattleManager>().AsSelf().As<IFleetBattles>().As<IBattleEntities>();
         builder.RegisterEntryPoint<BattleFeedbackManager>();
+        builder.RegisterSettings<DamageFeedbackSettings>();
+        builder.Register<DamageFeedbackHandler.Services>();
         builder.OnBuilt(di =>
         {
             Env.SetDi(di, Env.BoatingPriority);

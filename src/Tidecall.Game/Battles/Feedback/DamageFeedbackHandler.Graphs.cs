@@ -7,8 +7,6 @@ public sealed partial class DamageFeedbackHandler
 {
     private readonly Queue<GraphPlayEntry> graphQueue = [];
 
-    [Inject] private readonly BattleActionManager battleActionManager = null!;
-
     // Each run of the queue has a source of its own, by which a stopped run knows to leave its successor alone.
     private CancellationTokenSource? graphTokenSource;
 
@@ -55,7 +53,7 @@ public sealed partial class DamageFeedbackHandler
 
         graphQueue.Enqueue(entry);
         if (graphTokenSource is null)
-            RunQueue(graphTokenSource = getCancellationTokenSource()).Forget();
+            RunQueue(graphTokenSource = services.NewTokenSource()).Forget();
     }
 
     private async Task RunQueue(CancellationTokenSource source)
@@ -66,7 +64,7 @@ public sealed partial class DamageFeedbackHandler
             while (!token.IsCancellationRequested && graphQueue.TryDequeue(out var entry))
             {
                 var context = new SceneActionContext { Source = root, Target = entry.Target };
-                await battleActionManager.StartGraph(entry.Graph, context, priority: int.MaxValue, cancellationToken: token);
+                await services.Actions.StartGraph(entry.Graph, context, priority: int.MaxValue, cancellationToken: token);
                 if (entry.ShowsRoot && !token.IsCancellationRequested && Object.Active)
                     root.Active = true;
             }

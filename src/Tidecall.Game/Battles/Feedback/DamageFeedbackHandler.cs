@@ -13,22 +13,14 @@ namespace Tidecall.Game.Battles;
 
 /// <summary>
 /// Turns what the simulation says of one fighter into texts and status icons. It sits on a boat's own object, or on the model
-/// under an enemy's. A model that is shown elsewhere, and so not injected, has nothing to do.
+/// under an enemy's. On a model that is shown away from the sea it has nothing to do.
 /// </summary>
 public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverride,
     IMessageReceiver<IDamageEvent>, IMessageReceiver<IHealEvent>, IMessageReceiver<SkillUsedEvent>,
     IMessageReceiver<IStatusStartedEvent>, IMessageReceiver<IStatusEndedEvent>, IMessageReceiver<IStatusCancelledEvent>,
     IMessageReceiver<Message.Battle.BattleStarted>, IMessageReceiver<Message.Battle.BattleEnded>
 {
-    [Inject] private readonly IMessageHub messageHub = null!;
-    [Inject] private readonly GetNewBoatingScopeCancellationTokenSource getCancellationTokenSource = null!;
-    [Inject] private readonly MainBattleManager mainBattleManager = null!;
-    [Inject] private readonly MechanicsAvailabilityService mechanicsAvailabilityService = null!;
-    [Inject] private readonly IBattleManager battleManager = null!;
-    [Inject] private readonly SettingsLoader settingsLoader = null!;
-    [Inject] private readonly ScreenManager screenManager = null!;
-    [Inject] private readonly ILocalizationService localizationService = null!;
-
+    private Services services = null!;
     private CancellationTokenSource? damageTokenSource;
     private double lastDamageTextTime = double.NegativeInfinity;
 
@@ -52,7 +44,7 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
 
     private SceneObject Root => IsPlayer ? Object : Object.Parent ?? Object;
 
-    private DamageFeedbackSettings Settings => field ??= settingsLoader.GetSettings<DamageFeedbackSettings>()!;
+    private DamageFeedbackSettings Settings => services.Settings;
 
     public Vector3 GetHealthBarOffsetOverride() => HealthBarOffsetOverride?.LocalPosition ?? Settings.HealthBarOffset;
 
@@ -66,7 +58,7 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
 
     public MessageAction OnMessageReceived(IDamageEvent message, bool consumed)
     {
-        if (IsMine(message.DefenderID) && mechanicsAvailabilityService.DamageFeedback.Value && !battleManager.IsPaused)
+        if (IsMine(message.DefenderID) && services.Mechanics.DamageFeedback.Value && !services.Simulation.IsPaused)
         {
             var (style, type, amount) = Classify(message);
             PublishInTurn(new Message.Battle.ShowCombatText(EntityID!, GetDamageTextOffset(), style, type, amount));
@@ -79,7 +71,7 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
     {
         if (IsMine(message.TargetID))
         {
-            messageHub.PublishMessage(new Message.Battle.ShowCombatText(
+            services.Hub.PublishMessage(new Message.Battle.ShowCombatText(
                 EntityID!, GetDamageTextOffset(), CombatTextStyle.PositiveEmphasis, CombatTextType.HealText, message.HealAmount));
         }
 
@@ -90,7 +82,7 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
     {
         if (!message.IsRegularAttack && IsMine(message.Entity.ID))
         {
-            messageHub.PublishMessage(new Message.Battle.ShowCombatText(
+            services.Hub.PublishMessage(new Message.Battle.ShowCombatText(
                 EntityID!, GetSkillTextOffsetOverride(), CombatTextStyle.Skill, CombatTextType.RegularText, NameOf(message.Skill.ID)));
         }
 
@@ -99,8 +91,8 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
 
     public MessageAction OnMessageReceived(IStatusStartedEvent message, bool consumed)
     {
-        if (IsMine(message.TargetEntityID) && !battleManager.IsPaused && new BundleEntry(message.IconID) is { IsValid: true } icon)
-            screenManager.EnqueueSendMessageToItem(SMItem.SMScreen.BoatingScreen, new ShowStatusEffect(EntityID!, message.Hash, icon));
+        if (IsMine(message.TargetEntityID) && !services.Simulation.IsPaused && new BundleEntry(message.IconID) is { IsValid: true } icon)
+            services.Screens.EnqueueSendMessageToItem(SMItem.SMScreen.BoatingScreen, new ShowStatusEffect(EntityID!, message.Hash, icon));
         return MessageAction.Ignored;
     }
 
@@ -110,7 +102,7 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
 
     public MessageAction OnMessageReceived(Message.Battle.BattleStarted message, bool consumed)
     {
-        EntityID = mainBattleManager.GetEntityIDForEntity(Root);
+        EntityID = services.Battles.GetEntityIDForEntity(Root);
         return MessageAction.Ignored;
     }
 
@@ -122,14 +114,14 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
 
     protected override void OnEnabled()
     {
-        if (battleManager is null)
+        if (services is null)
             return;
 
-        damageTokenSource = getCancellationTokenSource();
-        battleManager.SubscribeMessageListener(this);
-        messageHub.Subscribe(this);
-        if (battleManager is { IsBattleStarted: true, IsPaused: false })
-            EntityID = mainBattleManager.GetEntityIDForEntity(Root);
+        damageTokenSource = services.NewTokenSource();
+        services.Simulation.SubscribeMessageListener(this);
+        services.Hub.Subscribe(this);
+        if (services.Simulation is { IsBattleStarted: true, IsPaused: false })
+            EntityID = services.Battles.GetEntityIDForEntity(Root);
     }
 
     protected override void OnDisabled()
@@ -137,9 +129,16 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
         if (damageTokenSource is null)
             return;
 
-        battleManager.UnsubscribeMessageListener(this);
-        messageHub.Unsubscribe(this);
+        services.Simulation.UnsubscribeMessageListener(this);
+        services.Hub.Unsubscribe(this);
         End(ref damageTokenSource);
+    }
+
+    [Inject]
+    private void Connect(IResolver di)
+    {
+        if (di.IsRegistered(typeof(Services)))
+            services = di.Resolve<Services>();
     }
 
     private static void End(ref CancellationTokenSource? source)
@@ -165,13 +164,13 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
     private MessageAction HideIcon(IStatusEvent status)
     {
         if (IsMine(status.TargetEntityID))
-            screenManager.EnqueueSendMessageToItem(SMItem.SMScreen.BoatingScreen, new HideStatusEffect(EntityID!, status.Hash));
+            services.Screens.EnqueueSendMessageToItem(SMItem.SMScreen.BoatingScreen, new HideStatusEffect(EntityID!, status.Hash));
         return MessageAction.Ignored;
     }
 
     private string NameOf(string skillID) =>
-        mainBattleManager.GetSkillNameKey(skillID) is { } key && localizationService.HasTranslation(key) == true
-            ? localizationService.GetTranslation(key)
+        services.Battles.GetSkillNameKey(skillID) is { } key && services.Localization.HasTranslation(key) == true
+            ? services.Localization.GetTranslation(key)
             : skillID;
 
     /// <summary>The texts of a burst of hits follow one another at the settings' spacing.</summary>
@@ -182,12 +181,24 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
         if (lastDamageTextTime > now)
             PublishAfter(lastDamageTextTime - now, text).Forget();
         else
-            messageHub.PublishMessage(text);
+            services.Hub.PublishMessage(text);
     }
 
     private async Task PublishAfter(double seconds, Message.Battle.ShowCombatText text)
     {
         await Wait.Seconds(seconds, damageTokenSource!.Token);
-        messageHub.PublishMessage(text);
+        services.Hub.PublishMessage(text);
     }
+
+    /// <summary>What every handler needs, which only the boating scope can give.</summary>
+    public sealed record Services(
+        IMessageHub Hub,
+        GetNewBoatingScopeCancellationTokenSource NewTokenSource,
+        MainBattleManager Battles,
+        MechanicsAvailabilityService Mechanics,
+        IBattleManager Simulation,
+        ScreenManager Screens,
+        ILocalizationService Localization,
+        BattleActionManager Actions,
+        DamageFeedbackSettings Settings);
 }

@@ -13,7 +13,7 @@ public sealed partial class NormalBattleController
     private const double LongestWrapperAnimation = 5, BattleEndTimeEpsilon = 0.2;
 
     [Inject] private readonly RewardsService rewardsService = null!;
-    [Inject] private readonly SettingsLoader settingsLoader = null!;
+    [Inject] private readonly DamageFeedbackSettings feedbackSettings = null!;
 
     private SceneObject OwnBoat => Player.BoatPlayer.Object;
 
@@ -37,7 +37,7 @@ public sealed partial class NormalBattleController
         MessageHub.PublishMessage(new Message.Battle.BattleEnded(battle));
         if (battle.MetaData.IsWon)
         {
-            var magnet = settingsLoader.GetSettings<DamageFeedbackSettings>()!.CoinMagnetEffect;
+            var magnet = feedbackSettings.CoinMagnetEffect;
             BattleActionManager.StartGraph(magnet, new SceneActionContext { Target = OwnBoat }, cancellationToken: token).Forget();
         }
 

@@ -7,10 +7,16 @@ namespace Tidecall.Content.App;
 /// <summary>What the screens on the way to the title have in common.</summary>
 public static class StartParts
 {
+    private static readonly Vector2 Horizon = new(0.5f, 0.43f);
+
     /// <summary>The morning sea with the logo over the paper boat.</summary>
     public static void Seascape(this UiRect screen)
     {
-        screen.Backdrop("start-background");
+        // The boat holds on to the horizon and keeps its size, however far a wide window enlarges the picture.
+        var boat = screen.Backdrop("start-background-empty").UiRect.Picture("loading-boat", Size(520, 376)).UiRect;
+        (boat.AnchorMin, boat.AnchorMax, boat.Pivot) = (Horizon, Horizon, new Vector2(0.5f));
+        boat.AnchoredPosition = new Vector2(0, -110);
+        boat.AddAnimation(new ClipBuilder("Rock").Looping().Smooth().Roll("", (0, -2), (1.5f, 2), (3, -2)));
         var logo = screen.Picture("logo", Around(540, 480, 900, 720).Middle);
         logo.Object.AddAnimation(new ClipBuilder("Float").Looping().Smooth().Scale("", (0, 1), (2, 1.015f), (4, 1)));
     }
@@ -36,5 +42,5 @@ public static class StartParts
         parent.Area("Tap catcher").Add(new Image { Color = Color.Clear, TakesTaps = true }).UiRect;
 
     /// <summary>A canvas of the loader scene; it blocks nothing by itself.</summary>
-    public static UiRect Layer(string name, int order) => new(name) { new Canvas { Order = order } };
+    public static UiRect Layer(string name, int order) => Screen(name).Add(new Canvas { Order = order }).UiRect;
 }

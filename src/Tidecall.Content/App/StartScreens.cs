@@ -12,7 +12,7 @@ public sealed class StartScreens : IContentModule
     public void Build(ContentWriter content)
     {
         content.Page(SMItem.SMScreen.StartupPage, Startup(), transition: null);
-        content.Popup(SMItem.SMPopup.GdprPopup, Consent(), closesOnTapOutside: false);
+        content.Popup(SMItem.SMPopup.GdprPopup, Consent(), closesOnTapOutside: false, backdrop: Palette.Backdrop.WithAlpha(0.86f));
         content.Page(SMItem.SMScreen.InitialPage, Title(), transition: null, world: TitleSea.Make());
         content.Page(SMItem.SMScreen.LoadingPage, Loading(), transition: null);
     }

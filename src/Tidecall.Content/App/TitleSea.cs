@@ -1,5 +1,7 @@
 using Tidecall.Content.Combat;
 using Tidecall.Content.Models;
+using Tidecall.Content.Scenery;
+using Tidecall.Content.Tables;
 using Tidecall.Content.World;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.World;
@@ -14,8 +16,8 @@ public static class TitleSea
         var camera = new SceneObject("Camera")
         {
             new Camera { FieldOfView = 40, Curvature = 0.00045f, NarrowestAspect = 9 / 16f, Setups = [RenderSetups.Voyage()] },
-        }.At(0, 4.6f, -17);
-        camera.LookAt(new Vector3(0, 2.9f, 0));
+        }.At(0, 6, -22);
+        camera.LookAt(new Vector3(0, 2.2f, 0));
 
         var dragon = Figures.Of(Bosses.All.First(boss => boss.Name == "Old Grimtide")).EntityTemplate;
         var sea = new SceneObject("Title sea")
@@ -23,12 +25,12 @@ public static class TitleSea
             camera,
             SeaLook.LullabyBay.Heaven(),
             new SceneObject("Water") { new SeaRenderer { SharedMaterials = [SeaLook.LullabyBay.Water] }, new TimeWater() },
-            Rider(HeroClasses.Harpooner, -1.1f, -3.4f, 168),
-            Rider(HeroClasses.Tidesinger, 1.9f, -0.8f, 198),
-            Rider(HeroClasses.Shellguard, -3.2f, 3.4f, 160),
-            Rider(HeroClasses.Stormcaller, 3.6f, 5.6f, 204),
-            Rider(HeroClasses.Lanternkeeper, 0.1f, 4.4f, 184),
-            Afloat(dragon, 0, 17, 180, new Vector2(3.4f, 3.4f)),
+            Rider(HeroClasses.Harpooner, -1.5f, -3.2f, 166),
+            Rider(HeroClasses.Tidesinger, 2.2f, -1.6f, 198),
+            Rider(HeroClasses.Shellguard, -3.9f, 3.8f, 160),
+            Rider(HeroClasses.Stormcaller, 4.2f, 5.4f, 204),
+            Afloat(dragon.Sized(0.85f).At(0, -2.5f, 0), 0, 13, 180, new Vector2(3, 3)),
+            SeaScenery.Tiles(Sea.All[0])[1].Object.At(0, 0, 16),
         };
         return sea.Add(new SMWorldElement());
     }

@@ -1,4 +1,5 @@
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;
 
@@ -19,10 +20,19 @@ public sealed class Tooltips : IContentModule
                 TextView<SimpleTextTooltipView, SimpleTextTooltipData>(),
                 TextView<InformationTooltipView, InformationTooltipData>(),
                 TextView<AvailabilityConditionTooltipView, AvailabilityConditionTooltipData>(),
+                Equipment(),
             ],
         });
         var overlay = screen.Add(new TooltipOverlay { TooltipCanvas = canvas });
         content.Overlay(SMItem.SMOverlay.TooltipOverlay, overlay, OverlayLayer.Top, takesTaps: false, transition: TransitionType.None);
+    }
+
+    private static EquipmentTooltipView Equipment()
+    {
+        var frame = new TooltipFrame("Equipment");
+        var line = frame.Root.Row();
+        var stat = line.Add(new StatView { Icon = line.Picture(null, Size(44)), StatValueText = line.Label(TextRole.CardTitle) });
+        return frame.Root.Add(new EquipmentTooltipView { StatView = stat, States = frame.States, OffsetByState = frame.Offsets });
     }
 
     private static TView TextView<TView, TData>() where TView : TextTooltipView<TData>, new() where TData : TooltipData

@@ -1,4 +1,5 @@
 using Tidecall.Game.Meta;
+using Tidecall.Game.Screens;
 using Tidecall.Game.Tutorial;
 
 namespace Tidecall.Game.App;
@@ -27,6 +28,7 @@ public sealed class GlobalDependenciesDeclaration(ScenesList scenes, BuildInfo b
         builder.Register<EngineLoggerAdapter>();
         builder.RegisterEntryPoint<SettingsLoader>();
         builder.RegisterSettings<ClientUpdateSettings>();
+        builder.RegisterSettings<ItemVisualFactorySettings>();
         builder.RegisterEntryPoint<ClientLocalStorageHelper>();
         builder.Register<PreferencesClientDataStorage>();
         builder.Register<JsonParserService>();

@@ -12,13 +12,24 @@ public class AnimatedView : Component, IAnimatedView
 {
     public TimelinePlayer TimelineDirector { get; init; } = null!;
 
-    public void ResetPlayable() => TimelineDirector.Stop();
+    /// <summary>Stops, and shows the first moment.</summary>
+    public void ResetPlayable() => StopAt(0);
+
+    /// <summary>Stops, and shows the last moment.</summary>
+    public void Finish() => StopAt(TimelineDirector.Duration);
 
     public Task ExecuteAnimation(CancellationToken token)
     {
         TimelineDirector.Time = 0;
         TimelineDirector.Play();
         return Wait.Seconds(TimelineDirector.Duration, token);
+    }
+
+    private void StopAt(float time)
+    {
+        TimelineDirector.Stop();
+        TimelineDirector.Time = time;
+        TimelineDirector.Evaluate();
     }
 }
 

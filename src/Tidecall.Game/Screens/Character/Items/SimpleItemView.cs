@@ -1,0 +1,34 @@
+using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
+
+namespace Tidecall.Game.Screens;
+
+/// <summary>A counted item with its amount, or an item record without one.</summary>
+public sealed class SimpleItemView : ItemView
+{
+    public Label QuantityText { get; init; } = null!;
+
+    public override bool Handles(object? argument) => argument is StackableInventoryItem or BaseItemEntry;
+
+    public override void Setup(object? argument)
+    {
+        base.Setup(argument);
+        if (argument is StackableInventoryItem item)
+            ShowRecord(Model.Get<BaseItemEntry>(item.ModelId));
+        else if (argument is BaseItemEntry entry)
+            ShowRecord(entry);
+    }
+
+    public override void Refresh()
+    {
+        if (CurrentArgument is StackableInventoryItem item)
+        {
+            QuantityText.Text = CurrentContext == ItemContext.AfkReward
+                ? item.GetCountText(Localization)
+                : Localization.GetTranslation("RewardCount_Text_SimpleItem_NewFormat", "count", item.Quantity);
+        }
+
+        if (Handles(CurrentArgument))
+            QuantityText.Object.Active = CurrentArgument is StackableInventoryItem;
+    }
+}

@@ -16,7 +16,10 @@ public sealed class DrawingScene : TestScene
         Host.Add(new SceneObject("Sea") { new SeaRenderer(), new TimeWater() });
         Host.Add(new SceneObject("Afloat") { new SceneObject("Swell") { new Floater(), Buoy() }, Mark(SeaMarkKind.Hull, 2) }.At(-3, 0, 0));
         Host.Add(new SceneObject("Rock") { Buoy().Sized(4), Mark(SeaMarkKind.Shore, 9) }.At(8, 0, 45)).SetLayerOfTree(RenderLayers.Terrain);
-        Host.Add(new SceneObject("Exhibits") { Bubble(), Fountain(), Bolt(), Sign(), Shapes() });
+        Host.Add(new SceneObject("Exhibits") { Bubble(), Fountain(), Bolt(), Sign(), Shapes(), Comet() });
+        Host.Add(Enchanted(Shaders.Fresnel).At(-1, 0, 14));
+        Host.Add(Enchanted(Shaders.Absorption).At(-5, 0, 14));
+        Host.Add(Portal().At(-5, 2, 14));
         ShowInInterface();
         Host.Run(1.5f);
         Picture("plain");
@@ -41,6 +44,27 @@ public sealed class DrawingScene : TestScene
             .PaintFaces((middle, _) => middle.Y is > 0.3f and < 0.9f or > 1.5f ? Cream : Coral).Wet(0.6f));
         rig.Part("Lamp", Rig.Root, V(0, 2.2f, 0)).Put(rig.Ball(0.35f).Move(0, 2.5f, 0).Paint(Lamp).Glow(1));
         return rig.ToFigure("Buoy");
+    }
+
+    private static SceneObject Enchanted(string keyword)
+    {
+        var buoy = Buoy();
+        buoy.Require<Renderer>().Materials[0].SetKeyword(keyword, true);
+        buoy.Add(new FresnelGlowVFX { Animate = true, T = 1 });
+        return buoy;
+    }
+
+    private static SceneObject Portal() => new("Portal")
+    {
+        new PortalPosition { Duration = 3, Amount = Curve.Linear(), Rotation = Curve.Linear((0, 0), (1, 120)) },
+    };
+
+    private static SceneObject Comet()
+    {
+        var trail = new TrailRenderer { Width = 0.8f, Lifetime = 0.5f, Widths = Curve.Linear((0, 1), (1, 0)), Color = Color.Hex(0xFF6FA0) };
+        var orbit = new SceneObject("Orbit") { new SceneObject("Comet") { trail }.At(2, 0, 0) };
+        orbit.Add(new AnimateTransformVFX { Rotate = true, RotationMultiplier = 360 });
+        return orbit.At(3, 3, 0);
     }
 
     private static SceneObject Bubble()

@@ -16,7 +16,7 @@ public sealed class DraggableRotationController : Component
     public void Setup(params IEnumerable<SceneObject> argObjectsToRotate)
     {
         spin?.Reset();
-        rotated = [.. argObjectsToRotate.Select(item => (item, item.Euler.Y))];
+        rotated = [.. argObjectsToRotate.Select(item => (item, item.LocalEuler.Y))];
     }
 
     /// <summary>Turns the objects back to where they stood at <see cref="Setup"/>.</summary>
@@ -41,6 +41,6 @@ public sealed class DraggableRotationController : Component
     private void Apply()
     {
         foreach (var (item, yaw) in rotated)
-            item.Euler = item.Euler with { Y = yaw + (spin?.Degrees ?? 0) };
+            item.LocalEuler = item.LocalEuler with { Y = yaw + (spin?.Degrees ?? 0) };
     }
 }

@@ -113,8 +113,8 @@ public sealed class SnappableOptimizedScrollRect : OptimizedScrollRect
     public override void OnWheel(PointerEvent pointer) =>
         GlideTo((IsAnimating ? wheelTarget : Nearest) - Math.Sign(pointer.Delta.X + pointer.Delta.Y));
 
-    /// <summary>Moves to an element as if the player had swiped there.</summary>
-    public void GlideTo(int elementIndex)
+
+    private void GlideTo(int elementIndex)
     {
         if (IsDragging || elementIndex < 0 || elementIndex >= Count)
             return;

@@ -16,12 +16,14 @@ public sealed class BundleCheck : IContentFinisher
         var model = ConfigurationCheck.Parse(ConfigurationDocument.Json);
 
         // A game without tutorials still loads their list.
+        var (bundle, asset) = (model.Settings.TutorialAssetBundle, model.Settings.TutorialAssetName);
         if (!content.BundledAssets.Keys.Any(address => address.Group == BundleGroups.Tutorials))
-            content.Bundled(BundleGroups.Tutorials, model.Settings.TutorialAssetBundle, model.Settings.TutorialAssetName, new TutorialsList());
+            content.Bundled(BundleGroups.Tutorials, bundle, asset, new TutorialsList());
 
         var made = content.BundledAssets.Keys.SelectMany(address => new[] { address, address with { Asset = "" } }).ToHashSet();
         var missing = AssetBundleHelper.NamedAssets(model)
-            .Where(named => !IncompleteGroups.Contains(named.Group) && !made.Contains(new BundleAddress(named.Group, named.Bundle, named.Asset)))
+            .Where(named => !IncompleteGroups.Contains(named.Group))
+            .Where(named => !made.Contains(new BundleAddress(named.Group, named.Bundle, named.Asset)))
             .Select(named => $"{named.Group}/{named.Bundle}/{named.Asset}")
             .Distinct()
             .ToList();

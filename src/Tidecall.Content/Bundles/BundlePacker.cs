@@ -1,8 +1,9 @@
+using System.Text;
 using Tidecall.Game.Bundles;
 
 namespace Tidecall.Content.Bundles;
 
-/// <summary>Lays the bundles out as a content server holds them: a folder for each group, with its manifest, bundles and side files.</summary>
+/// <summary>Lays the bundles out as on a content server: a folder for each group, with manifest, bundles and side files.</summary>
 public static class BundlePacker
 {
     public const string Folder = "Bundles";
@@ -11,12 +12,15 @@ public static class BundlePacker
     public static IEnumerable<(string Path, byte[] Bytes)> Pack(
         IReadOnlyDictionary<BundleAddress, object> assets, Func<string, object, byte[]> encode)
     {
-        var bundles = assets.GroupBy(entry => (entry.Key.Group, entry.Key.Bundle)).OrderBy(bundle => bundle.Key.Bundle, StringComparer.Ordinal).ToList();
+        var bundles = assets.GroupBy(entry => (entry.Key.Group, entry.Key.Bundle))
+            .OrderBy(bundle => bundle.Key.Bundle, StringComparer.Ordinal)
+            .ToList();
         CheckNames([.. bundles.Select(bundle => bundle.Key)]);
         var packed = bundles.AsParallel().AsOrdered().Select(bundle =>
         {
             var path = $"{Folder}/{bundle.Key.Group}/{bundle.Key.Bundle}";
-            var table = bundle.OrderBy(entry => entry.Key.Asset, StringComparer.Ordinal).ToDictionary(entry => entry.Key.Asset, entry => entry.Value);
+            var table = bundle.OrderBy(entry => entry.Key.Asset, StringComparer.Ordinal)
+                .ToDictionary(entry => entry.Key.Asset, entry => entry.Value);
             var bytes = encode(path, table);
             return (bundle.Key.Group, Name: bundle.Key.Bundle, Path: path, Bytes: bytes, Hash: BundleFormat.HashOf(bytes));
         }).ToList();
@@ -24,13 +28,14 @@ public static class BundlePacker
         foreach (var bundle in packed)
         {
             yield return (bundle.Path, bundle.Bytes);
-            yield return (bundle.Path + BundleFormat.SideFileExtension, System.Text.Encoding.UTF8.GetBytes(BundleFormat.SideFile(bundle.Hash)));
+            yield return (bundle.Path + BundleFormat.SideFileExtension, Encoding.UTF8.GetBytes(BundleFormat.SideFile(bundle.Hash)));
         }
 
         // What bundles share lies in the program's resources, so none depends on another.
         foreach (var group in BundleGroups.All)
         {
-            var entries = packed.Where(bundle => bundle.Group == group).Select(bundle => new GroupManifest.Entry(bundle.Name, bundle.Hash, []));
+            var entries = packed.Where(bundle => bundle.Group == group)
+                .Select(bundle => new GroupManifest.Entry(bundle.Name, bundle.Hash, []));
             yield return ($"{Folder}/{group}/{group}", new GroupManifest([.. entries]).ToBytes());
         }
     }

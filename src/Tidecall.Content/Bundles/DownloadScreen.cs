@@ -13,18 +13,19 @@ public sealed class DownloadScreen : IContentModule
         var screen = Screen("Download");
         screen.Backdrop("chart-background");
         screen.Picture("glow", Around(540, 900, 1200).Middle).Color = Color.Hex(0xBFEFFF, 0.3f);
-        screen.Picture("oriska-pleased", Around(790, 1660, 520, 585).Bottom);
-        screen.Text("Filling the sea", TextRole.Title.Sized(68), Centered(410, 900, 100).Middle);
+        screen.Picture("oriska-pleased", Around(780, 1650, 600, 675).Bottom);
+        screen.Text("Filling the sea", TextRole.Title.Sized(68), Centered(406, 900, 100).Middle);
         screen.Text("Every wave is put in by hand. This happens only once.", TextRole.Note.OnNavy.Sized(31), Centered(516, 960, 50).Middle);
 
-        var bottle = screen.Area("Bottle", Around(540, 890, 1000, 470).Middle);
+        var bottle = screen.Area("Bottle", Around(540, 880, 1000, 470).Middle);
         bottle.Picture("bottle-back");
         var sea = bottle.Picture("bottle-fill");
         bottle.Picture("bottle-front");
 
         var bar = screen.Area("Bar", Centered(1230, 860, 80).Middle).Faced("bar-large");
-        var fill = bar.Area("Fill", bar.Box().Inset(14)).Add(new Image { Sprite = Art.Sprite("bar-fill-gold"), Fill = ImageFill.Bar });
-        var percentage = screen.Label(TextRole.Title, Centered(1316, 400, 72).Middle);
+        var fill = bar.Picture("bar-fill-gold", bar.Box().Inset(14));
+        fill.Fill = ImageFill.Bar;
+        var percentage = screen.Label(TextRole.Title, Centered(1312, 400, 72).Middle);
 
         var notice = screen.HudPanel(Centered(150, 920, 200).Middle);
         notice.Picture("spot-no-connection", Around(200, 250, 170));

@@ -23,7 +23,8 @@ public sealed class OfflineLocalizationHelper(ILocalizationService localizationS
         try
         {
             var texts = LocalizationUtils.ParseTexts(raw);
-            return texts.GetValueOrDefault(localizationService.CurrentLocaleCode ?? FallbackLocale) ?? texts.GetValueOrDefault(FallbackLocale);
+            return texts.GetValueOrDefault(localizationService.CurrentLocaleCode ?? FallbackLocale)
+                ?? texts.GetValueOrDefault(FallbackLocale);
         }
         catch (JsonException)
         {

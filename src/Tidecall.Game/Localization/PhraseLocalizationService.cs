@@ -8,7 +8,8 @@ using Tidecall.Proto;
 namespace Tidecall.Game.Localization;
 
 /// <summary>The session's texts: they arrive with the server's content, or stand in the connection settings.</summary>
-public sealed class PhraseLocalizationService(Logger logger, GetMainScopeCancellationToken getCancellationToken, IContentLoader contentLoader)
+public sealed class PhraseLocalizationService(
+    Logger logger, GetMainScopeCancellationToken getCancellationToken, IContentLoader contentLoader)
     : PatchableJsonLoaderModule, ILocalizationService, IDisposable
 {
     private readonly LocalizationService service = new();
@@ -63,9 +64,11 @@ public sealed class PhraseLocalizationService(Logger logger, GetMainScopeCancell
 
     public void ResetFormatters() => service.ResetFormatters();
 
-    public void RegisterFormatter(string format, LocalizationFormatter.FormatAction formatter) => service.RegisterFormatter(format, formatter);
+    public void RegisterFormatter(string format, LocalizationFormatter.FormatAction formatter) =>
+        service.RegisterFormatter(format, formatter);
 
-    public void RegisterFormatter(Regex format, LocalizationFormatter.FormatAction formatter) => service.RegisterFormatter(format, formatter);
+    public void RegisterFormatter(Regex format, LocalizationFormatter.FormatAction formatter) =>
+        service.RegisterFormatter(format, formatter);
 
     public string Format(string? format, object? arg) => service.Format(format, arg);
 

@@ -19,7 +19,12 @@ public sealed class AudioServiceTests : IDisposable
         var audioSettings = new AudioSettings
         {
             MainMixer = new AudioMixer(),
-            ChannelInfos = [new() { ChannelKey = Music, IsSingleTrack = true }, new() { ChannelKey = Ambient }, new() { ChannelKey = AudioChannelKey.UI }],
+            ChannelInfos =
+            [
+                new() { ChannelKey = Music, IsSingleTrack = true },
+                new() { ChannelKey = Ambient },
+                new() { ChannelKey = AudioChannelKey.UI },
+            ],
             BankSounds = [Loop("navigation-music", Music), Loop("b", Music), Loop("c", Music)],
         };
         var updates = new UpdateManager();
@@ -95,7 +100,7 @@ public sealed class AudioServiceTests : IDisposable
     [Fact]
     public void A_track_with_a_missing_clip_plays_the_rest_and_can_be_stopped()
     {
-        var track = new AudioTrack { Name = "torn", Channel = AudioChannelKey.UI, Clips = [new(), Clip("rest", new() { LoopMode = LoopMode.LoopClip })] };
+        var track = new AudioTrack { Name = "torn", Channel = AudioChannelKey.UI, Clips = [new(), Clip("rest", new())] };
         var empty = new AudioTrack { Name = "empty", Channel = AudioChannelKey.UI };
         audio.Play(track);
         audio.Play(empty);

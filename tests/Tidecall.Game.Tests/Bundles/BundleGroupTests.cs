@@ -227,7 +227,8 @@ public sealed class BundleGroupTests : IDisposable
     [Fact]
     public void A_scene_can_be_added_while_its_bundle_is_held()
     {
-        rig.Publish("reef", ContentFile.Write(new Dictionary<string, object> { ["Scenes/Reef"] = new SceneObject { new SceneObject("Rock") } }));
+        var scene = new SceneObject { new SceneObject("Rock") };
+        rig.Publish("reef", ContentFile.Write(new Dictionary<string, object> { ["Scenes/Reef"] = scene }));
         rig.Open("reef");
         Assert.IsType<SceneBundleLoadedData>(rig.Finish(Group.WaitForLoadedBundle("reef", rig)));
         rig.Finish(Scenes.Add("Reef"));

@@ -16,7 +16,8 @@ public sealed class BundleLoaderTests : IDisposable
         rig.Publish("net");
         rig.Open("rod", "net", "lost");
         rig.Add(new UiRect { image });
-        loader = new BundleLoader<ItemBundleData, Image>(rig.Items, image).SetPostloadCallback((item, target) => target.Sprite = item.Sprite);
+        loader = new BundleLoader<ItemBundleData, Image>(rig.Items, image)
+            .SetPostloadCallback((item, target) => target.Sprite = item.Sprite);
     }
 
     public void Dispose() => rig.Dispose();

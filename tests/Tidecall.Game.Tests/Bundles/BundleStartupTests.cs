@@ -20,7 +20,8 @@ public sealed class BundleStartupTests : IDisposable
         {
             game.RunUntil(() => game.Service<BundlesDownloadService>().GetDownloadCount(null) == 0);
             var regions = game.Service<Model>().GetAll<RegionEntry>();
-            var seas = regions.Select(region => AssetBundlesControl.GetManager("environments")!.GetBundleState(region.Environment!.AssetBundle)!);
+            var environments = AssetBundlesControl.GetManager(BundleGroups.Environments)!;
+            var seas = regions.Select(region => environments.GetBundleState(region.Environment!.AssetBundle)!);
             Assert.Equal(
                 [(true, PriorityLayer.Standard), (true, PriorityLayer.Low), (false, PriorityLayer.Standard)],
                 seas.Select(sea => (sea.StoringState == StoringState.InCache, sea.Priority.Layer)));

@@ -53,7 +53,8 @@ public sealed class DownloadTests : IDisposable
         files.DownloadBundle("rod", error => (ended, reason) = (true, error));
         if (expected == ErrorReason.Timeout)
         {
-            rig.RunInRealTimeUntil(() => server.Requests.Contains("/items/rod") && files.GetDownloadProgress("rod") > (trouble == Trouble.Silent ? 0.49f : 0.51f));
+            var standstill = trouble == Trouble.Silent ? 0.49f : 0.51f;
+            rig.RunInRealTimeUntil(() => server.Requests.Contains("/items/rod") && files.GetDownloadProgress("rod") > standstill);
             rig.Run(trouble == Trouble.Silent ? 12.1f : 7.1f);
         }
 

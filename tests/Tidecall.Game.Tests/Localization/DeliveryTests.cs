@@ -16,7 +16,8 @@ public sealed class DeliveryTests
         Device.Current.Culture = new CultureInfo("tr-TR");
         game.Start().LoadUntil(() => Env.Di.TryResolve<ILocalizationService>() is { Ready: true });
 
-        Assert.Equal("Lullaby Bay, stage 3", Env.Loc.GetTranslation("FullStageName", "region", Env.Loc.GetTranslation("Region_1"), "stage", 3));
+        var region = Env.Loc.GetTranslation("Region_1");
+        Assert.Equal("Lullaby Bay, stage 3", Env.Loc.GetTranslation("FullStageName", "region", region, "stage", 3));
         Assert.Equal("123.45K coins a minute", Env.Loc.GetTranslation("MapProgressionPage_Text_SoftCurrencyIncome", "count", 123_456));
     }
 

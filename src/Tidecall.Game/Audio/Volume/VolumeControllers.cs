@@ -23,7 +23,8 @@ public sealed class VolumeController(float volume = 1) : IVolumeController
 
 /// <summary>A level that is kept elsewhere. Without a setter, a write does nothing.</summary>
 public sealed class VolumeControllerAdapter(
-    Func<float> volumeGetter, Func<bool> muteGetter, Action<float>? volumeSetter = null, Action<bool>? muteSetter = null) : IVolumeController
+    Func<float> volumeGetter, Func<bool> muteGetter, Action<float>? volumeSetter = null, Action<bool>? muteSetter = null)
+    : IVolumeController
 {
     public float Volume
     {

@@ -11,7 +11,10 @@ public sealed class AssetBundleSourceSetter : Component
 
     protected override void OnCreated() => Object.Require<AssetBundlesManager>().Initialize(
         ExecutorRetriever.Retrieve(),
-        new AssetBundlesGroupData { Name = GroupName, LocalRootPath = LocalRootPath, RemotePath = RemoteRootPath, ManifestName = GroupName });
+        new AssetBundlesGroupData
+        {
+            Name = GroupName, LocalRootPath = LocalRootPath, RemotePath = RemoteRootPath, ManifestName = GroupName,
+        });
 }
 
 /// <summary>Initialises every group, present or coming, that nothing else has, with its own default data.</summary>

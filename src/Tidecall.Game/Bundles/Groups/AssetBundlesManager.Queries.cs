@@ -28,7 +28,8 @@ public partial class AssetBundlesManager
         : [];
 
     /// <summary>With all that it needs.</summary>
-    public bool IsBundleInCache(string bundleName) => HoldsWithDependencies(bundleName, state => state.StoringState == StoringState.InCache);
+    public bool IsBundleInCache(string bundleName) =>
+        HoldsWithDependencies(bundleName, state => state.StoringState == StoringState.InCache);
 
     /// <inheritdoc cref="IsBundleInCache"/>
     public bool IsBundleInRam(string bundleName) => HoldsWithDependencies(bundleName, state => state.LoadingState == LoadingState.InRam);
@@ -54,29 +55,34 @@ public partial class AssetBundlesManager
 
         var named = AsWanted(assets.GetValueOrDefault(assetName));
         if (named is null)
-            PlatformLog.Error($"Could not find the asset at '{bundleName}/{assetName}'. The asset bundle contains {assets.Count} elements.");
+            PlatformLog.Error(
+                $"Could not find the asset at '{bundleName}/{assetName}'. The asset bundle contains {assets.Count} elements.");
         return named;
 
         static T? AsWanted(object? asset) => asset as T ?? (asset as SceneObject)?.Get<T>();
     }
 
-    public float GetBundleDownloadProgress(string bundleName) => GetBundleState(bundleName) is { } state ? ProgressOf(state, Operation.Download) : 0;
+    public float GetBundleDownloadProgress(string bundleName) =>
+        GetBundleState(bundleName) is { } state ? ProgressOf(state, Operation.Download) : 0;
 
     /// <summary>The mean over those that are declared; 0 when none is.</summary>
     public float GetOperationProgress(IEnumerable<string> bundleNames, Operation operation) =>
-        bundleNames.Select(GetBundleState).OfType<AssetBundleState>().Select(state => ProgressOf(state, operation)).DefaultIfEmpty().Average();
+        bundleNames.Select(GetBundleState).OfType<AssetBundleState>()
+            .Select(state => ProgressOf(state, operation)).DefaultIfEmpty().Average();
 
     private float ProgressOf(AssetBundleState state, Operation operation) => (operation, state.StoringState, state.LoadingState) switch
     {
         // Only what is in the cache counts as done: a file that has arrived may still be refused.
-        (Operation.Download, StoringState.Downloading, _) => Math.Min(Worker.Files.GetDownloadProgress(state.DesiredVariantBundleName), 0.99f),
+        (Operation.Download, StoringState.Downloading, _) =>
+            Math.Min(Worker.Files.GetDownloadProgress(state.DesiredVariantBundleName), 0.99f),
         (Operation.Download, StoringState.InCache, _) or (Operation.Delete, StoringState.NotPresent, _) => 1,
         (Operation.Load, _, LoadingState.InRam) => 1,
         (Operation.Unload or Operation.ResolvePendingUnload, _, LoadingState.Undefined or LoadingState.NotLoaded) => 1,
         _ => 0,
     };
 
-    private List<string> NamesWhere(Func<AssetBundleState, bool> condition) => [.. BundleStates.Where(condition).Select(state => state.BundleName)];
+    private List<string> NamesWhere(Func<AssetBundleState, bool> condition) =>
+        [.. BundleStates.Where(condition).Select(state => state.BundleName)];
 
     private bool HoldsWithDependencies(string bundleName, Func<AssetBundleState, bool> condition) =>
         GetBundleState(bundleName) is { } state && condition(state) && state.AllDependencies().All(condition);

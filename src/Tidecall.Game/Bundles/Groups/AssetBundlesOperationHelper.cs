@@ -27,6 +27,9 @@ internal sealed class AssetBundlesOperationHelper(OrderedDictionary<string, Asse
     private readonly List<AssetBundleState> chain = [];
     private float lastOperationWithErrorsDoneAt = float.NegativeInfinity;
 
+    /// <summary>The bundles that need one which has been given up. The worker gives them up too, and tells their holders.</summary>
+    public Queue<(AssetBundleState State, Operation Operation)> GivenUp { get; } = [];
+
     public CandidateEvaluationResult EvaluateNextOperation(Operation operation, bool forceResolveUnloads, out ElectedOperation? found)
     {
         found = null;
@@ -57,7 +60,8 @@ internal sealed class AssetBundlesOperationHelper(OrderedDictionary<string, Asse
 
     private static bool IsCandidate(AssetBundleState state, Operation operation, bool forceResolveUnloads = false) => operation switch
     {
-        Operation.Download => state is { StoringErrors.IsCompromised: false, StoringState: StoringState.NotPresent, Usage.ShouldBeDownloaded: true },
+        Operation.Download =>
+            state is { StoringErrors.IsCompromised: false, StoringState: StoringState.NotPresent, Usage.ShouldBeDownloaded: true },
         Operation.Load => state is { LoadingErrors.IsCompromised: false, StoringState: StoringState.InCache, Usage.ShouldBeInRam: true }
             && !(state is { LoadingState: LoadingState.InRam, HasUsableData: true }),
         Operation.Unload => state is { LoadingState: LoadingState.InRam, Usage.ShouldBeInRam: false },
@@ -139,9 +143,6 @@ internal sealed class AssetBundlesOperationHelper(OrderedDictionary<string, Asse
                 GivenUp.Enqueue((state, operation));
         }
     }
-
-    /// <summary>The bundles that need one which has been given up. The worker gives them up too, and tells their holders.</summary>
-    public Queue<(AssetBundleState State, Operation Operation)> GivenUp { get; } = [];
 
     private bool MustBackOff(AssetBundleState elected, AssetBundleState candidate, Operation operation)
     {

@@ -172,7 +172,11 @@ internal sealed partial class AssetBundlesWorker
             state.LoadingState = LoadingState.InRam;
 
         foreach (var needed in Files.GetDirectDependencies(name))
-            state.DirectDependencies.AddIfNotPresent(Bundles.GetValueOrDefault(needed) ?? Declare(needed, managed: false, dependencyOnly: true));
+        {
+            var dependency = Bundles.GetValueOrDefault(needed) ?? Declare(needed, managed: false, dependencyOnly: true);
+            state.DirectDependencies.AddIfNotPresent(dependency);
+        }
+
         if (state.StoringState == StoringState.InCache)
             state.AddCacheUsageToDependencies();
         if (state.LoadingState == LoadingState.InRam)
@@ -218,7 +222,8 @@ internal sealed partial class AssetBundlesWorker
     private bool ShouldResolvePendingUnload() => RamHandlingCriteria.UnloadingCriteria switch
     {
         UnloadingCriteria.Always => true,
-        UnloadingCriteria.IfExceedMemoryBudget => HasPendingUnload() && Device.Current.BytesInUse > (long)RamHandlingCriteria.MemoryBudget << 20,
+        UnloadingCriteria.IfExceedMemoryBudget =>
+            HasPendingUnload() && Device.Current.BytesInUse > (long)RamHandlingCriteria.MemoryBudget << 20,
         UnloadingCriteria.OnDemand => OnDemand != OnDemandUnloads.Off,
         _ => false,
     };

@@ -31,7 +31,9 @@ public abstract class BaseBundleService<T>(string groupName, AssetsPreloader<T>?
         (TC?)await WaitForLoadedAsset(requestor, bundleName, assetName, cancellationToken);
 
     public Task WaitForLoadedBundle(IBundleRequestor requestor, string bundleName, CancellationToken cancellationToken = default) =>
-        preloader?.HasBundle(bundleName) == true ? Task.CompletedTask : Manager.WaitForLoadedBundle(bundleName, requestor, cancellationToken);
+        preloader?.HasBundle(bundleName) == true
+            ? Task.CompletedTask
+            : Manager.WaitForLoadedBundle(bundleName, requestor, cancellationToken);
 
     public void FreeAllLoadedAssets(IBundleRequestor requestor) => manager?.RequestUnloadAllBundles(requestor);
 }

@@ -5,7 +5,8 @@ namespace Tidecall.Game.Bundles;
 public sealed class EnvironmentsBundleService(EnvironmentDataPreloader? preloader)
     : BaseBundleService<EnvironmentBundleData>(BundleGroups.Environments, preloader);
 
-public sealed class EntityBundleService(EntityDataPreloader? preloader) : BaseBundleService<EntityBundleData>(BundleGroups.Entities, preloader);
+public sealed class EntityBundleService(EntityDataPreloader? preloader)
+    : BaseBundleService<EntityBundleData>(BundleGroups.Entities, preloader);
 
 public sealed class ItemsBundleService(ItemsDataPreloader? preloader) : BaseBundleService<ItemBundleData>(BundleGroups.Items, preloader);
 
@@ -14,7 +15,8 @@ public sealed class BattleActionBundleService(BattleActionDataPreloader? preload
 
 public sealed class IconBundleService(IconDataPreloader? preloader) : BaseBundleService<IconBundleData>(BundleGroups.Icons, preloader);
 
-public sealed class RegionsBundleService(RegionsDataPreloader? preloader) : BaseBundleService<RegionBundleData>(BundleGroups.Regions, preloader);
+public sealed class RegionsBundleService(RegionsDataPreloader? preloader)
+    : BaseBundleService<RegionBundleData>(BundleGroups.Regions, preloader);
 
 public sealed class TutorialsBundleService(TutorialsDataPreloader? preloader)
     : BaseBundleService<TutorialsList>(BundleGroups.Tutorials, preloader);

@@ -15,5 +15,6 @@ public sealed class AssetBundleConfig : Asset
     /// <summary>Uses <see cref="BucketUrl"/> whatever the configuration says.</summary>
     public bool AlwaysOverwrite { get; init; }
 
-    public string ResolvedBucketUrl => BucketUrl.Replace(ContentFolder, new Uri(Path.GetFullPath(Host.Current.Options.ContentFolder)).AbsoluteUri);
+    public string ResolvedBucketUrl =>
+        BucketUrl.Replace(ContentFolder, new Uri(Path.GetFullPath(Host.Current.Options.ContentFolder)).AbsoluteUri);
 }

@@ -5,12 +5,14 @@ namespace Tidecall.Game.Bundles;
 /// <summary>Lets the groups that are used again and again keep their bundles while the device has memory to spare.</summary>
 public sealed class RamBudgetService(Model model, Logger logger) : IInitializable
 {
-    private static readonly string[] BudgetedGroups = [BundleGroups.Entities, BundleGroups.BattleActions, BundleGroups.Items, BundleGroups.Icons];
+    private static readonly string[] BudgetedGroups =
+        [BundleGroups.Entities, BundleGroups.BattleActions, BundleGroups.Items, BundleGroups.Icons];
 
     public static void SetRamBudget(int megabytes)
     {
+        var criteria = new RAMHandlingCriteria(UnloadingCriteria.IfExceedMemoryBudget, megabytes);
         foreach (var group in BudgetedGroups)
-            AssetBundlesControl.GetManager(group)?.SetRamHandlingCriteria(new RAMHandlingCriteria(UnloadingCriteria.IfExceedMemoryBudget, megabytes));
+            AssetBundlesControl.GetManager(group)?.SetRamHandlingCriteria(criteria);
     }
 
     public void Initialize()

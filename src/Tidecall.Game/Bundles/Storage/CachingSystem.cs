@@ -45,6 +45,7 @@ public static class CachingSystem
     private static bool WriteRecord(string bundlePath, string hash, DateTime localTime)
     {
         var seconds = (localTime.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond;
-        return Disk.Try(files => File.WriteAllText(files.FullPath(bundlePath + CacheFileExtension), $"{hash}{Environment.NewLine}{seconds}"));
+        var record = $"{hash}{Environment.NewLine}{seconds}";
+        return Disk.Try(files => File.WriteAllText(files.FullPath(bundlePath + CacheFileExtension), record));
     }
 }

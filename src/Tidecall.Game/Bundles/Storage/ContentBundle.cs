@@ -7,7 +7,7 @@ public sealed class ContentBundle(byte[] bytes)
     private byte[] unread = bytes;
     private Dictionary<string, object>? assets;
 
-    /// <summary>Assets whose names begin with <see cref="Scenes.Folder"/> are scenes, which can be added while the bundle is loaded.</summary>
+    /// <summary>Its assets named <see cref="Scenes.Folder"/> + name are scenes, which can be added while it is loaded.</summary>
     public string[] SceneNames { get; private set; } = [];
 
     /// <exception cref="InvalidDataException">It is no sound bundle.</exception>

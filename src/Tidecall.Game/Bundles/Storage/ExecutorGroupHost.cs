@@ -6,7 +6,8 @@ namespace Tidecall.Game.Bundles;
 /// </summary>
 public sealed class ExecutorGroupHost(Executor executor, AssetBundlesGroupData group)
 {
-    private readonly string localRoot = string.Join('/', group.LocalRootPath.Split(['/', '\\', ':'], StringSplitOptions.RemoveEmptyEntries));
+    private readonly string localRoot =
+        string.Join('/', group.LocalRootPath.Split(['/', '\\', ':'], StringSplitOptions.RemoveEmptyEntries));
     private readonly HashSet<string> downloading = [], reportedDamaged = [];
     private readonly Dictionary<string, ContentBundle> inRamBundles = [];
 
@@ -117,7 +118,8 @@ public sealed class ExecutorGroupHost(Executor executor, AssetBundlesGroupData g
         (Find(bundle)?.Dependencies ?? []).Select(dependency => BundleFormat.SplitVariant(dependency).Name).Distinct();
 
     /// <summary>In the manifest's order; null stands for a build without variant.</summary>
-    public List<string?> GetVariants(string name) => [.. (manifest?[name] ?? []).Select(entry => BundleFormat.SplitVariant(entry.Name).Variant)];
+    public List<string?> GetVariants(string name) =>
+        [.. (manifest?[name] ?? []).Select(entry => BundleFormat.SplitVariant(entry.Name).Variant)];
 
     private GroupManifest.Entry? Find(string bundle) =>
         manifest?[BundleFormat.SplitVariant(bundle).Name].FirstOrDefault(entry => entry.Name == bundle);
@@ -127,7 +129,8 @@ public sealed class ExecutorGroupHost(Executor executor, AssetBundlesGroupData g
     private string LocalPath(string file) => $"{localRoot}/{file}";
 
     // Names come from the server, and must not reach the files of another group or of the player.
-    private static bool IsInsideGroup(string file) => file.Split('/').All(part => part is not ("" or "." or "..") && !part.ContainsAny('\\', ':'));
+    private static bool IsInsideGroup(string file) =>
+        file.Split('/').All(part => part is not ("" or "." or "..") && !part.ContainsAny('\\', ':'));
 
     private byte[]? ReadFile(string file) => IsInsideGroup(file) ? Disk.Read(files => files.ReadBytes(LocalPath(file))) : null;
 

@@ -42,7 +42,9 @@ public sealed class LocalizationFormatter(Action<string>? logError)
 
     private static string? FormatAsPattern(string pattern, object arg)
     {
-        var value = arg is int or uint or long or ulong or float or double or TimeSpan or DateTime ? (IFormattable)arg : Read(arg.ToString());
+        var value = arg is int or uint or long or ulong or float or double or TimeSpan or DateTime
+            ? (IFormattable)arg
+            : Read(arg.ToString());
         try
         {
             return value?.ToString(pattern, null);

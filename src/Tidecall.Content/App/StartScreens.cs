@@ -88,7 +88,8 @@ public sealed class StartScreens : IContentModule
         screen.Backdrop("loading-illustration");
         var bar = screen.Area("Bar", Centered(1674, 888, 80).Bottom).Faced("bar-large");
         var track = bar.Area("Track", bar.Box().Inset(14));
-        var fill = track.Area("Fill").Add(new Image { Sprite = Art.Sprite("bar-fill-gold"), Fill = ImageFill.Bar });
+        var fill = track.Picture("bar-fill-gold");
+        fill.Fill = ImageFill.Bar;
         var boat = track.Picture("loading-boat", Around(track.Box().X, 1630, 176, 127).Left);
         var text = screen.Label(TextRole.Title, Centered(1772, 400, 72).Bottom);
         return screen.Add(new LoadingPage { ProgressValueImage = fill, ValueText = text, Boat = boat.UiRect });

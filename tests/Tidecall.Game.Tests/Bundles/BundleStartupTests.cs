@@ -37,6 +37,22 @@ public sealed class BundleStartupTests : IDisposable
     }
 
     [Fact]
+    public void A_restart_unloads_every_bundle_and_the_next_session_loads_them_again()
+    {
+        using var game = new TestGame(folder).Start().ToTitle();
+        var first = game.Finish(game.Service<ItemsBundleService>().WaitForLoadedAsset(new Holder(), "item_coins", "item_coins"))!;
+        var released = false;
+        first.Released += _ => released = true;
+
+        game.Service<IApplicationConnectedLifecycleManager>().DestroyAndRestartLifeCycleTask();
+        game.RunUntil(() => released);
+        game.ToTitle();
+        var second = game.Finish(game.Service<ItemsBundleService>().WaitForLoadedAsset(new Holder(), "item_coins", "item_coins"));
+        Assert.NotNull(second);
+        Assert.NotSame(first, second);
+    }
+
+    [Fact]
     public void Without_its_content_host_the_game_starts_from_the_cache()
     {
         using (var first = new TestGame(folder).Start().ToTitle())

@@ -5,8 +5,8 @@ namespace Tidecall.Game.Bundles;
 /// <summary>Keeps the records of a group's bundles, and does one operation at a time to bring them where they are wanted.</summary>
 internal sealed partial class AssetBundlesWorker
 {
-    /// <summary>Operations that end inside their call follow each other in one frame for this long.</summary>
-    private static readonly TimeSpan FrameBudget = TimeSpan.FromMilliseconds(6);
+    /// <summary>Operations that end inside their call follow each other in one frame for this long, unless they are of low priority.</summary>
+    private static readonly TimeSpan FrameBudget = TimeSpan.FromMilliseconds(12);
 
     private static readonly Operation[] StandardOrder =
         [Operation.ResolvePendingUnload, Operation.Unload, Operation.Load, Operation.Delete, Operation.Download];
@@ -57,7 +57,7 @@ internal sealed partial class AssetBundlesWorker
     public bool IsWorking => HasManifestWork || isDownloading || (IsGroupLoaded && hasSomethingToDo);
 
     public PriorityLayer CurrentPriorityLayer =>
-        !IsWorking ? PriorityLayer.Low : IsGroupLoaded ? lastOperation?.Priority.Layer ?? PriorityLayer.Low : PriorityLayer.High;
+        !IsWorking ? PriorityLayer.Low : IsGroupLoaded ? lastOperation?.Priority.Layer ?? PriorityLayer.Standard : PriorityLayer.High;
 
     public void Wake() => hasSomethingToDo = true;
 
@@ -67,7 +67,7 @@ internal sealed partial class AssetBundlesWorker
             return;
 
         var start = Stopwatch.GetTimestamp();
-        while (Step() && !manager.IsPaused && Stopwatch.GetElapsedTime(start) < FrameBudget)
+        while (Step() && !manager.IsPaused && CurrentPriorityLayer != PriorityLayer.Low && Stopwatch.GetElapsedTime(start) < FrameBudget)
         {
         }
     }

@@ -79,7 +79,7 @@ internal static class HeroSkillLooks
         script.Cast(Flourishes.GoldCharge).Shoot(Missiles.Swarm, Hits.Heavy, impact).Sound("hit-magic");
 
     public static void Foghorn(ActionScript script, float impact) => script
-        .Cast(Flourishes.GoldCharge).Until(impact - Missiles.Flight).Sound("horn").Show(Hits.Din, Caster.Muzzle, Caster.Bulk)
+        .Cast(Flourishes.GoldCharge).Until(impact - Missiles.Flight).Sound("horn").Show(Flourishes.Blare, Caster.Muzzle, Caster.Bulk)
         .ThrowAtEach(Missiles.Din, impact).LandOnEach(Hits.Din).Shake(0.14f, 0.6f);
 
     private static void Guarding(ActionScript script, float impact) => script.Cast(Flourishes.GreenCharge, Move.Guard).Until(impact).Sound("guard");

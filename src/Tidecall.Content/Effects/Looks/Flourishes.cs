@@ -18,6 +18,7 @@ internal static class Flourishes
             Ring(Green, 2.3f, 0.5f, facing: Facing.Flat), Flash(EffectShape.Halo, Green, 2.4f, 0.5f),
             Drift(EffectShape.Cross, 22, Green, 0.42f, 1.2f, 3.2f, 0.45f)),
         Singing = Effect.Of("Singing", Scatter(EffectShape.Note, 7, Gold, 0.55f, 9, 0.9f, gravity: -4)),
+        Blare = Effect.Of("Blare", Ring(White, 2.6f), Ring(Gold, 2.6f, delay: 0.12f), Ring(White, 2.6f, delay: 0.24f)),
         Hiccup = Effect.Of("Hiccup", Drift(EffectShape.Bubble, 20, White, 0.85f, 0.3f, 3.6f, 0.16f, 1)),
         Beaten = Effect.Of("Beaten",
             Ring(White, 2.6f), Scatter(EffectShape.Puff, 7, White, 0.6f, 9), Scatter(EffectShape.Star, 7, Gold, 0.55f, 12, 0.9f, gravity: 7)),

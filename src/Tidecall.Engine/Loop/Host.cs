@@ -80,6 +80,9 @@ public class Host : IDisposable
 
     internal RoutineRunner Routines { get; } = new();
 
+    /// <summary>How many waits have not ended. A number that only grows shows flows that nobody cancels.</summary>
+    public int PendingWaits => Waits.Count;
+
     internal WaitLists Waits { get; } = new();
 
     internal Stage Stage { get; } = new();

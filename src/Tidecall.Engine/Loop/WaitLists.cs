@@ -5,6 +5,8 @@ internal sealed class WaitLists
 {
     private readonly List<Waiter>[] lists = [.. Enum.GetValues<Phase>().Select(_ => new List<Waiter>())];
 
+    public int Count => lists.Sum(list => list.Count(waiter => !waiter.Task.IsCompleted));
+
     public Task Add(Phase phase, Func<bool> isOver, CancellationToken token)
     {
         if (token.IsCancellationRequested)

@@ -60,6 +60,9 @@ public sealed partial class ParticleSystem
     /// <summary>Whether living particles move along with the object instead of staying behind in the world.</summary>
     public bool IsLocal { get; init; }
 
+    /// <summary>Metres by which it is drawn nearer than it is, at the same size and place in the picture, so that nothing close cuts it.</summary>
+    public float DepthBias { get; init; }
+
     public override void Draw(WorldDrawList list)
     {
         if (count == 0)
@@ -84,6 +87,12 @@ public sealed partial class ParticleSystem
             }
 
             var size = particle.Size * world.X.Length();
+            if (DepthBias > 0)
+            {
+                var nearer = MathF.Max(0.5f, 1 - DepthBias / Vector3.Distance(view.Position, at));
+                (at, size) = (Vector3.Lerp(view.Position, at, nearer), size * nearer);
+            }
+
             list.AddEffect(Shape, at, x * size, y * size, QuadVertex.Paint(ColorOf(particle), Light));
         }
     }

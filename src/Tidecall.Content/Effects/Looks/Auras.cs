@@ -9,18 +9,18 @@ namespace Tidecall.Content.Effects;
 internal static class Auras
 {
     public static readonly BattleActionAsset
-        Stars = Circling("Stars", EffectShape.Star, Gold, 0.5f, radius: 1.05f, seconds: 0.9f),
-        Notes = Circling("Notes", EffectShape.Note, Pink, 0.48f, radius: 1.7f, seconds: 0.8f),
+        Stars = Circling("Stars", EffectShape.Star, Gold, 0.7f, radius: 1.15f, seconds: 0.9f),
+        Notes = Circling("Notes", EffectShape.Note, Pink, 0.65f, radius: 1.7f, seconds: 0.8f),
         Gusts = Circling("Gusts", EffectShape.Spiral, White, 0.55f, radius: 1.8f, seconds: 1.3f),
         Shell = Dome("Shell", Green, Drift(EffectShape.Shard, 4, Gold, 0.32f, 1.3f, 1.6f)),
         Shelter = Dome("Shelter", White, Drift(EffectShape.Bubble, 5, White, 0.3f, 1.4f, 1.4f)),
         Coat = Dome("Coat", Gold, Drift(EffectShape.Star, 5, Amber, 0.32f, 1.3f, 1.4f)),
-        Drips = Effect.Of("Drips", Drift(EffectShape.Drop, 12, Ink, 0.3f, 0.7f, -2.2f, life: 0.9f)),
-        Chill = Effect.Of("Chill", Drift(EffectShape.Snowflake, 6, White, 0.4f, 1, -1.6f, life: 1.2f)),
+        Drips = Effect.Of("Drips", Drift(EffectShape.Drop, 12, Ink, 0.42f, 0.9f, -2.2f, life: 0.9f)),
+        Chill = Effect.Of("Chill", Drift(EffectShape.Snowflake, 6, White, 0.6f, 1.2f, -1.6f, life: 1.2f)),
         Rime = Dome("Rime", Ice, Drift(EffectShape.Snowflake, 7, White, 0.45f, 1.5f, 0.9f, life: 1.2f)),
         Rain = Growing(new SceneObject("Rain")
         {
-            Props.Cloud().At(0, 1.2f, 0), Effect.Piece("Drops", Drift(EffectShape.Streak, 36, Foam, 0.11f, 1.1f, -9, life: 0.4f)).At(0, 0.4f, -0.6f),
+            Props.Cloud().At(0, 1.2f, 0), Effect.Piece("Drops", Drift(EffectShape.Streak, 36, White, 0.17f, 1.1f, -9, life: 0.4f)).At(0, 0.4f, -0.6f),
         }, "Cloud"),
         Idea = Growing(new SceneObject("Idea") { Props.Bulb().At(0, 0.5f, 0), Effect.Piece("Halo", Glow(Gold, 1.3f)).At(0, 0.8f, 0) }, "Bulb");
 

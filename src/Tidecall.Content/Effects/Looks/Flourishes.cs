@@ -16,7 +16,7 @@ internal static class Flourishes
         IceCharge = Charge("Ice", Ice),
         Healing = Effect.Of("Healing",
             Ring(Green, 2.3f, 0.5f, facing: Facing.Flat), Flash(EffectShape.Halo, Green, 2.4f, 0.5f),
-            Drift(EffectShape.Cross, 22, Green, 0.42f, 1.2f, 3.2f, 0.45f)),
+            Drift(EffectShape.Cross, 22, Green, 0.6f, 1.5f, 4, 0.45f)),
         Singing = Effect.Of("Singing", Scatter(EffectShape.Note, 7, Gold, 0.55f, 9, 0.9f, gravity: -4)),
         Blare = Effect.Of("Blare", Ring(White, 2.6f), Ring(Gold, 2.6f, delay: 0.12f), Ring(White, 2.6f, delay: 0.24f)),
         Hiccup = Effect.Of("Hiccup", Drift(EffectShape.Bubble, 20, White, 0.85f, 0.3f, 3.6f, 0.16f, 1)),
@@ -27,16 +27,17 @@ internal static class Flourishes
             Scatter(EffectShape.Streak, 14, Gold, 0.4f, 28), Scatter(EffectShape.Star, 20, Gold, 0.8f, 24, 1.3f, gravity: 8)),
         Afterglow = Effect.Of("Afterglow", Drift(EffectShape.Star, 22, Gold, 0.7f, 3, 5, 0.9f, 1.2f)),
         Steam = Effect.Of("Steam",
-            Ring(Red, 3.2f, 0.5f), Flash(EffectShape.Spiral, Red, 1.5f, 0.9f), Drift(EffectShape.Puff, 26, White, 0.8f, 1.5f, 5.5f, 0.7f, 0.6f)),
+            Ring(Red, 2.2f, 0.5f), Flash(EffectShape.Spiral, Red, 1, 0.9f), Drift(EffectShape.Puff, 26, White, 0.8f, 1.5f, 5.5f, 0.7f, 0.6f)),
         Magnet = Effect.Of("Magnet",
-            Ring(Gold, 3.4f, 0.6f, facing: Facing.Flat), Gather(EffectShape.Streak, 26, Gold, 0.16f, 3.6f, 1.5f),
+            Ring(Gold, 3.4f, 0.6f, facing: Facing.Flat), Gather(EffectShape.Star, 26, Gold, 0.55f, 3.6f, 1.5f),
             Drift(EffectShape.Star, 10, Gold, 0.4f, 1.3f, 3, 1.5f)),
         Twinkle = Effect.Of("Twinkle", Ring(Gold, 1.5f), Scatter(EffectShape.Star, 6, Gold, 0.42f, 8)),
-        Gale = Wind("Gale", EffectShape.Streak, 0.16f, 34),
+        Gale = Wind("Gale", EffectShape.Streak, 0.28f, 34),
         Blizzard = Wind("Blizzard", EffectShape.Snowflake, 0.45f, -30);
 
     private static BattleActionAsset Charge(string name, Color color) =>
-        Effect.Of($"{name} charge", Gather(EffectShape.Streak, 70, color, 0.2f, 2.4f, 0.2f), Flash(EffectShape.Halo, color, 2.4f, 0.5f));
+        Effect.Of($"{name} charge",
+            Gather(EffectShape.Star, 60, color, 0.55f, 2.8f, 0.2f), Flash(EffectShape.Halo, color.WithAlpha(0.7f), 2.4f, 0.5f));
 
     /// <summary>Blows over the whole field, toward the foes or, with a negative speed, toward the crew.</summary>
     private static BattleActionAsset Wind(string name, EffectShape shape, float size, float speed) => Effect.Of(name, new ParticleSystem

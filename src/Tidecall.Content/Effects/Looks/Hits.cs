@@ -30,12 +30,11 @@ internal static class Hits
 
     private static BattleActionAsset Hit(string name, Color color, float size, params Component[] own) => Effect.Of($"{name} hit",
     [
-        Flash(EffectShape.Halo, color, 2.2f * size, 0.22f),
-        Ring(color, 1.9f * size),
-        Scatter(EffectShape.Streak, 7, color, 0.22f * size, 13 * size, 0.3f),
+        Ring(color, 2.3f * size, 0.32f),
+        Scatter(EffectShape.Streak, 7, color, 0.26f * size, 13 * size, 0.3f),
         .. own,
-        Flash(EffectShape.Star, color, 1.9f * size),
-        Flash(EffectShape.Star, Pale, 1.2f * size, 0.2f),
+        Flash(EffectShape.Star, color, 2.3f * size, 0.26f),
+        Flash(EffectShape.Star, White, 1.55f * size, 0.22f),
     ]);
 
     private static ParticleSystem Drops(int count) => Scatter(EffectShape.Drop, count, Foam, 0.2f, 10, 0.6f, gravity: 22);

@@ -14,13 +14,13 @@ internal static class Missiles
     private const string Body = "Body";
 
     public static readonly BattleActionAsset
-        Harpoon = Lobbed("Harpoon", 0.7f, Flight, Props.Harpoon(), Tail(Red, 0.7f), Wake(EffectShape.Star, 0.9f, Pale, 0.34f)),
-        Needle = Lobbed("Needle", 0, Flight, Props.Harpoon().Sized(1.55f),
+        Harpoon = Lobbed("Harpoon", 1.6f, Flight, Props.Harpoon().Sized(1.2f), Tail(Red, 1), Wake(EffectShape.Star, 0.9f, Pale, 0.34f)),
+        Needle = Lobbed("Needle", 0.8f, Flight, Props.Harpoon().Sized(1.55f),
             Glow(Gold, 1.6f), Tail(Gold, 1.7f, 0.25f), Wake(EffectShape.Star, 1.6f, Pale, 0.5f),
             new TrailRenderer { Shape = EffectShape.Rope, Color = Color.Hex(0xB9793C), Width = 0.2f, Lifetime = 1, Light = 0 }),
-        Spark = Weaving("Spark", 0.45f, Glow(Violet, 1.6f), Sign(EffectShape.Star, Pale, 0.95f), Tail(Violet, 1), Wake(EffectShape.Star, 1.4f, Gold, 0.4f)),
+        Spark = Weaving("Spark", 0.45f, Glow(Violet, 1.6f), Sign(EffectShape.Star, Pale, 0.95f), Tail(Violet, 1.4f), Wake(EffectShape.Star, 1.4f, Gold, 0.4f)),
         Song = Lobbed("Song", 1.3f, Flight, null,
-            Glow(Aqua, 1.5f), Tail(Aqua, 0.9f), Wake(EffectShape.Note, 0.9f, Pink, 0.42f), Sign(EffectShape.Note, White, 0.8f)),
+            Glow(Aqua, 1.5f), Tail(Color.Lerp(Aqua, White, 0.5f), 1.3f), Wake(EffectShape.Note, 0.9f, Pink, 0.6f), Sign(EffectShape.Note, White, 1)),
         SourNote = Weaving("Sour note", 1, Glow(Violet, 2), Tail(Violet, 1.2f, 0.3f), Wake(EffectShape.Shard, 1.4f, Ink, 0.42f),
             Sign(EffectShape.Note, Ink, 1.15f)),
         WarmNote = Lobbed("Warm note", 2.2f, Flight, null, Glow(Gold, 1.5f), Tail(Gold, 0.6f), Sign(EffectShape.Note, Gold, 0.9f)),
@@ -69,7 +69,7 @@ internal static class Missiles
         return Effect.Moving(swarm, clip);
     }
 
-    private static Component[] FireflyLook() => [Glow(Amber, 1.1f), Tail(Gold, 0.5f), Sign(EffectShape.Star, Pale, 0.6f)];
+    private static Component[] FireflyLook() => [Glow(Amber, 1.1f), Tail(Gold, 0.7f), Sign(EffectShape.Star, Pale, 0.8f)];
 
     private static BattleActionAsset Loot()
     {

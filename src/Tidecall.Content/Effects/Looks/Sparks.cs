@@ -10,6 +10,9 @@ internal static class Sparks
     // Effects lie on a bright sea, where pure added light turns every colour white.
     private const float Shine = 0.25f;
 
+    // Far enough before a figure that neither it, its neighbour nor the water cuts a burst.
+    private const float InFront = 6;
+
     private static readonly Curve Pop = Curve.Smooth((0, 0.45f), (0.22f, 1), (1, 0));
     private static readonly Curve Widen = Curve.Smooth((0, 0.25f), (0.35f, 0.8f), (1, 1));
     private static readonly Curve Dwindle = Curve.Linear((0, 1), (0.5f, 0.85f), (1, 0));
@@ -20,21 +23,21 @@ internal static class Sparks
     public static ParticleSystem Flash(EffectShape shape, Color color, float size, float seconds = 0.28f, float delay = 0) => new()
     {
         Shape = shape, Duration = Instant, Delay = delay, Bursts = [new(1)], IsLocal = true, Lifetime = seconds, Size = size,
-        SizeOverLife = Pop, Angle = (-25, 25), Color = color, ColorOverLife = Solid, Light = Shine,
+        SizeOverLife = Pop, Angle = (-25, 25), Color = color, ColorOverLife = Solid, Light = Shine, DepthBias = InFront,
     };
 
     /// <summary>A ring that widens and fades.</summary>
     public static ParticleSystem Ring(Color color, float size, float seconds = 0.36f, float delay = 0, Facing facing = Facing.Camera) => new()
     {
         Shape = EffectShape.Ring, Facing = facing, Duration = Instant, Delay = delay, Bursts = [new(1)], IsLocal = true, Lifetime = seconds,
-        Size = size, SizeOverLife = Widen, Color = color, Light = Shine,
+        Size = size, SizeOverLife = Widen, Color = color, Light = Shine, DepthBias = facing == Facing.Flat ? 0 : InFront,
     };
 
     /// <summary>A crescent that sweeps round from an angle.</summary>
     public static ParticleSystem Sweep(Color color, float size, float angle, float spin) => new()
     {
         Shape = EffectShape.Slash, Duration = Instant, Bursts = [new(1)], IsLocal = true, Lifetime = 0.3f, Size = size, Growth = size,
-        Angle = (angle - 12, angle + 12), Spin = spin, Color = color, Light = Shine,
+        Angle = (angle - 12, angle + 12), Spin = spin, Color = color, Light = Shine, DepthBias = InFront,
     };
 
     /// <summary>Bits that fly apart and slow down.</summary>
@@ -42,8 +45,8 @@ internal static class Sparks
         EffectShape shape, int count, Color color, float size, float speed, float seconds = 0.5f, float gravity = 0, float delay = 0) => new()
     {
         Shape = shape, Facing = shape == EffectShape.Streak ? Facing.Along : Facing.Camera, Stretch = 0.5f, Emitter = EmitterShape.Hoop,
-        Duration = Instant, Delay = delay, Bursts = [new(count)], IsLocal = true, Extents = new(0.3f), Speed = (speed * 0.55f, speed),
-        Drag = 4, Gravity = gravity, Lifetime = (seconds * 0.65f, seconds), Size = (size * 0.6f, size), SizeOverLife = Dwindle,
+        Duration = Instant, Delay = delay, Bursts = [new(count)], IsLocal = true, Extents = new(0.5f), Speed = (speed * 0.8f, speed * 1.6f),
+        DepthBias = InFront, Light = LightOf(shape, color), Drag = 5, Gravity = gravity, Lifetime = (seconds * 0.65f, seconds), Size = (size * 0.6f, size), SizeOverLife = Dwindle,
         Angle = (-30, 30), Spin = (-140, 140), Color = color, OtherColor = Color.Lerp(color, White, 0.45f), ColorOverLife = Solid,
     };
 
@@ -53,7 +56,7 @@ internal static class Sparks
         Shape = shape, Emitter = EmitterShape.Circle, Duration = MathF.Max(seconds, Instant), Bursts = seconds > 0 ? [] : [new(count)],
         Rate = seconds > 0 ? count / seconds : 0, IsLocal = true, Extents = new(radius), Speed = (0.4f, 2.6f), Velocity = new(0, upward, 0),
         VelocityStray = new(0, upward * 0.4f, 0), Gravity = 22, Lifetime = (upward / 15, upward / 10), Size = (size * 0.5f, size),
-        SizeOverLife = Dwindle, Angle = (0, 360), OtherColor = Foam, ColorOverLife = Solid,
+        SizeOverLife = Dwindle, Angle = (0, 360), OtherColor = Foam, ColorOverLife = Solid, Light = Shine,
     };
 
     /// <summary>Things that rise (or fall) out of a level square, for a time or without end.</summary>
@@ -64,7 +67,7 @@ internal static class Sparks
         IsLooping = seconds == 0, Duration = seconds == 0 ? 1 : seconds, Rate = rate, IsLocal = true, Extents = new(radius, 0.2f, radius),
         Velocity = new(0, upward, 0), VelocityStray = new(0.3f, MathF.Abs(upward) * 0.25f, 0.3f), Lifetime = (life * 0.7f, life),
         Size = (size * 0.6f, size), SizeOverLife = Swell, Angle = (-14, 14), Color = color, OtherColor = Color.Lerp(color, White, 0.35f),
-        ColorOverLife = Solid,
+        ColorOverLife = Solid, Light = LightOf(shape, color), DepthBias = 1.5f,
     };
 
     /// <summary>Bits that are drawn in from a level circle.</summary>
@@ -72,7 +75,7 @@ internal static class Sparks
     {
         Shape = shape, Facing = shape == EffectShape.Streak ? Facing.Along : Facing.Camera, Emitter = EmitterShape.Circle, Duration = seconds,
         Rate = rate, IsLocal = true, Extents = new(radius), Speed = -radius / 0.35f, Lifetime = 0.33f, Size = (size * 0.6f, size),
-        SizeOverLife = Swell, Color = color, OtherColor = Pale, ColorOverLife = Solid, Light = Shine,
+        SizeOverLife = Swell, Color = color, OtherColor = Pale, ColorOverLife = Solid, Light = Shine, DepthBias = 2,
     };
 
     /// <summary>What a missile leaves behind, so many for each metre.</summary>
@@ -89,4 +92,7 @@ internal static class Sparks
     public static Flare Glow(Color color, float size) => new() { Color = color, Size = size, Light = 0.4f };
 
     public static Flare Sign(EffectShape shape, Color color, float size) => new() { Shape = shape, Color = color, Size = size, Light = 0 };
+
+    // The shaded side of a white puff would look like smoke.
+    private static float LightOf(EffectShape shape, Color color) => shape == EffectShape.Puff && color.G > 0.9f ? Shine : 0;
 }

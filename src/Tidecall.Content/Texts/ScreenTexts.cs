@@ -44,6 +44,7 @@ internal static class ScreenTexts
         ["MainMenuOverlay_Unavailable_Shop"] = "Captain Ottavio opens at stage 6",
 
         ["BoatingScreen_Button_QuickBattle"] = "Ready",
+        ["BoatingScreen_Button_QuickBattleLocked"] = "Rush",
         ["BoatingScreen_Button_QuickBattlePreparing"] = "Getting ready",
         ["BoatingScreen_Button_QuickBattleFighting"] = "Fighting",
         ["BoatingScreen_Button_Boss"] = "Boss",

@@ -36,6 +36,7 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterEntryPoint<AuthLinkingService>();
         builder.Register<SystemUtilsService>();
         builder.RegisterEntryPoint<TeamChangeService>();
+        builder.Register<ScreenManagerLinkingService>();
         builder.RegisterEntryPoint<RamBudgetService>();
         builder.OnBuilt(Start);
     }
@@ -47,6 +48,10 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
         Env.SetDi(di, Env.MainPriority);
         di.Resolve<ScreenManager>().EnqueueShowUIOverlay(SMItem.SMOverlay.TooltipOverlay);
         di.Resolve<ScreenManager>().EnqueueShowUIOverlay(SMItem.SMOverlay.ScreenOverlay);
+        OfferWhatPurchasesLack(di);
         di.Resolve<SetMainScope>()(di);
     }
+
+    private static void OfferWhatPurchasesLack(IResolver di) => di.Resolve<InGamePurchaseService>().OnNotEnoughItemsForPurchase +=
+        (item, purchase, metadata) => di.Resolve<ScreenManagerLinkingService>().NotEnoughItems(item, callback: null, purchase, metadata);
 }

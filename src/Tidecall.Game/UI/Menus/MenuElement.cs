@@ -9,7 +9,7 @@ public abstract class MenuElementBase : Component
 
     public SceneObject SelectedStateView { get; init; } = null!;
 
-    public void SetSelected(bool selected) => (SelectedStateView.Active, NotSelectedStateView.Active) = (selected, !selected);
+    public virtual void SetSelected(bool selected) => (SelectedStateView.Active, NotSelectedStateView.Active) = (selected, !selected);
 }
 
 /// <summary>A tab of a <see cref="MenuBar{TEnum}"/>.</summary>

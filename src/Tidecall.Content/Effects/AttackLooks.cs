@@ -42,7 +42,8 @@ internal static class AttackLooks
         (script, impact) => script.OnceIn(StrikesForAFlourish, rare => flourish(rare, impact), usual => plain(usual, impact));
 
     private static Look Melee(BattleActionAsset hit, string sound = "hit-monster") =>
-        (script, impact) => script.Play(Caster, Move.Attack).Until(impact).Land(hit, Target).Sound(sound).Show(Waters.Ripples, Target.Water);
+        (script, impact) =>
+            script.Play(Caster, Move.Attack).Until(impact).Land(hit, Target).Sound(sound).Show(Waters.Ripples, Target.Water);
 
     private static Look Ranged(BattleActionAsset missile, BattleActionAsset hit, string sound = "hit-monster") =>
         (script, impact) => script.Play(Caster, Move.Attack).Shoot(missile, hit, impact).Sound(sound);

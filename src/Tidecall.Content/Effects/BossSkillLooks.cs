@@ -22,7 +22,8 @@ internal static class BossSkillLooks
             .Cast(Flourishes.IceCharge).Until(impact - 0.3f).Show(Flourishes.Blizzard, Caster.Water + new Vector3(0, 2.5f, -2))
             .Until(impact).LandOnEach(Hits.Frost).Sound("frost"),
         ["second_helping"] = (script, impact) => script
-            .Play(Caster, Move.Cast).Until(impact - Stunts.Lead).Show(Stunts.Fish, Caster.Muzzle + new Vector3(0, -0.8f, -1.5f), Caster.Bulk)
+            .Play(Caster, Move.Cast).Until(impact - Stunts.Lead)
+            .Show(Stunts.Fish, Caster.Muzzle + new Vector3(0, -0.8f, -1.5f), Caster.Bulk)
             .Until(impact).Show(Flourishes.Healing, Caster.Front, Caster.Bulk).Sound("heal"),
         ["tantrum"] = (script, impact) => script
             .Cast(Flourishes.RedCharge).Until(impact)

@@ -35,7 +35,8 @@ internal static class HeroSkillLooks
             .Cast(Flourishes.VioletCharge).Until(impact - 0.25f).Show(Flourishes.Gale, Caster.Middle * new Vector3(0, 1, 1)).Sound("wave")
             .Until(impact).Each(foe => script.Play(foe, Move.Hit)),
         ["thunderclap"] = (script, impact) => script
-            .Cast(Flourishes.VioletCharge).Until(impact - Stunts.Lead).Each(foe => script.Show(Stunts.Thunder, foe.Front * new Vector3(1, 0, 1)))
+            .Cast(Flourishes.VioletCharge).Until(impact - Stunts.Lead)
+            .Each(foe => script.Show(Stunts.Thunder, foe.Front * new Vector3(1, 0, 1)))
             .Until(impact).LandOnEach(Hits.Thunder).Sound("storm").Shake(0.25f),
 
         ["warm_note"] = Healing,
@@ -47,14 +48,16 @@ internal static class HeroSkillLooks
 
         ["glow_coat"] = (script, impact) => script
             .Cast(Flourishes.GoldCharge).Until(impact - Stunts.Lead)
-            .Show(Stunts.Ribbon, Caster.Middle, out var ribbon).Aim(ribbon, Caster.Spine, Target.Spine, follows: true).Until(impact).Sound("guard"),
+            .Show(Stunts.Ribbon, Caster.Middle, out var ribbon).Aim(ribbon, Caster.Spine, Target.Spine, follows: true)
+            .Until(impact).Sound("guard"),
         ["firefly_swarm"] = (script, impact) => script
             .Play(Caster, Move.Cast).Shoot(Missiles.Firefly, Hits.Lantern, impact, Missiles.QuickFlight).Sound("hit-magic"),
         ["bright_idea"] = (script, impact) => script
             .Cast(Flourishes.GoldCharge).Until(impact).Each(friend => script.Show(Flourishes.Twinkle, friend.Overhead)).Sound("power-up"),
         ["lights_out"] = (script, impact) => script
             .Cast(Flourishes.VioletCharge).Until(impact - Stunts.Lead)
-            .Each(foe => script.Show(Stunts.Lid, Caster.Muzzle, out var lid).Aim(lid, Caster.Spine, foe.Spine, follows: true, Value.Number(3)))
+            .Each(foe =>
+                script.Show(Stunts.Lid, Caster.Muzzle, out var lid).Aim(lid, Caster.Spine, foe.Spine, follows: true, Value.Number(3)))
             .Until(impact).LandOnEach(Hits.Splat).Sound("hit-magic"),
     };
 
@@ -68,7 +71,8 @@ internal static class HeroSkillLooks
 
     public static void ForkedSpark(ActionScript script, float impact) => script
         .Cast(Flourishes.VioletCharge).Until(impact)
-        .Each(foe => script.Show(Stunts.Bolt, Caster.Muzzle, out var bolt).Aim(bolt, Caster.Spine, foe.Spine, follows: true, Value.Number(0)))
+        .Each(foe =>
+            script.Show(Stunts.Bolt, Caster.Muzzle, out var bolt).Aim(bolt, Caster.Spine, foe.Spine, follows: true, Value.Number(0)))
         .LandOnEach(Hits.Thunder).Sound("storm").Shake(0.1f);
 
     public static void WrongNote(ActionScript script, float impact) =>
@@ -82,7 +86,8 @@ internal static class HeroSkillLooks
         .Cast(Flourishes.GoldCharge).Until(impact - Missiles.Flight).Sound("horn").Show(Flourishes.Blare, Caster.Muzzle, Caster.Bulk)
         .ThrowAtEach(Missiles.Din, impact).LandOnEach(Hits.Din).Shake(0.14f, 0.6f);
 
-    private static void Guarding(ActionScript script, float impact) => script.Cast(Flourishes.GreenCharge, Move.Guard).Until(impact).Sound("guard");
+    private static void Guarding(ActionScript script, float impact) =>
+        script.Cast(Flourishes.GreenCharge, Move.Guard).Until(impact).Sound("guard");
 
     private static void Healing(ActionScript script, float impact) => script
         .Cast(Flourishes.AquaCharge).ThrowAtEach(Missiles.WarmNote, impact)

@@ -73,10 +73,9 @@ public static class LifeGraphs
         .Visible(Caster, true).Play(Caster, Move.Spawn).ShowAround(Waters.Boil, Caster).Sound("wave").Shake(0.1f, 1.4f)
         .Until(1.5f).ShowAround(Waters.Surge, Caster).Shake(0.3f, 0.5f);
 
-    // The enemy may be cleared away with its spot at any moment.
     private static void LaughAndDive(ActionScript script, Value seconds, BattleActionAsset splash) => script
         .Play(Caster, Move.Laugh)
-        .Wait(seconds).Unless(Caster.IsGone).Play(Caster, Move.Dive)
-        .Wait(0.45f).Unless(Caster.IsGone).ShowAround(splash, Caster).Sound("monster-down")
-        .Wait(0.45f).Unless(Caster.IsGone).Visible(Caster, false);
+        .Wait(seconds).Play(Caster, Move.Dive)
+        .Wait(0.45f).ShowAround(splash, Caster).Sound("monster-down")
+        .Wait(0.45f).Visible(Caster, false);
 }

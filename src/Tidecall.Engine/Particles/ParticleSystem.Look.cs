@@ -60,7 +60,9 @@ public sealed partial class ParticleSystem
     /// <summary>Whether living particles move along with the object instead of staying behind in the world.</summary>
     public bool IsLocal { get; init; }
 
-    /// <summary>Metres by which it is drawn nearer than it is, at the same size and place in the picture, so that nothing close cuts it.</summary>
+    /// <summary>
+    /// Metres by which it is drawn nearer than it is, at the same size and place in the picture, so that nothing close cuts it.
+    /// </summary>
     public float DepthBias { get; init; }
 
     public override void Draw(WorldDrawList list)

@@ -8,7 +8,9 @@ namespace Tidecall.Game.BattleActions;
 /// <summary>A value that a caller hands to an exposed parameter of a graph.</summary>
 public readonly record struct BASExposedParameter(object? Value, string ParamName);
 
-/// <summary>Starts the visual actions that the simulation and the battle client ask for, at most one exclusive one for each object.</summary>
+/// <summary>
+/// Starts the visual actions that the simulation and the battle client ask for, at most one exclusive one for each object.
+/// </summary>
 public sealed class BattleActionManager(
     IBundleService<BattleActionBundleData> bundleService,
     IBundleService<IconBundleData> iconBundleService,

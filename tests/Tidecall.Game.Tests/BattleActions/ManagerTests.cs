@@ -25,7 +25,8 @@ public sealed class ManagerTests : ActionFixture
         Assert.True(Manager.CanPlayGraph(Caster, 0));
 
         Task Start(string name, int priority) =>
-            Manager.StartGraph(ActionScript.Write(name, script => script.Wait(1).Then(Mark(name))), new() { Source = Caster }, priority: priority);
+            Manager.StartGraph(
+                ActionScript.Write(name, script => script.Wait(1).Then(Mark(name))), new() { Source = Caster }, priority: priority);
     }
 
     [Fact]
@@ -51,17 +52,21 @@ public sealed class ManagerTests : ActionFixture
         var dice = new Random(7);
         var template = Figures.Of(Monsters.Grumblepuff).EntityTemplate;
         SceneObject[] fighters = [.. Enumerable.Range(0, 6).Select(_ => template.Copy())];
-        BattleActionGraph[] graphs = [.. VisualActions.All, LifeGraphs.EnemyDeathEffect, LifeGraphs.EnemySpawnEffect, LifeGraphs.QuickBattleReward];
+        BattleActionGraph[] graphs =
+            [.. VisualActions.All, LifeGraphs.EnemyDeathEffect, LifeGraphs.EnemySpawnEffect, LifeGraphs.QuickBattleReward];
         var (runs, waits) = (new List<Task>(), Host.PendingWaits);
         for (var run = 0; run < 1000; run++)
         {
             var graph = graphs[dice.Next(graphs.Length)];
-            var context = new SceneActionContext { Source = fighters[dice.Next(6)], Targets = [.. dice.GetItems(fighters, dice.Next(1, 4))] };
+            var context =
+                new SceneActionContext { Source = fighters[dice.Next(6)], Targets = [.. dice.GetItems(fighters, dice.Next(1, 4))] };
 
             // A status holds its look until it ends or the next battle frees everything.
             var mayBeCut = !graph.Name.Contains("status");
-            var token = mayBeCut ? new CancellationTokenSource().CancelAfterDelay(TimeSpan.FromSeconds(dice.NextDouble() * 2)).Token : default;
-            runs.Add(Manager.StartGraph(graph, context, priority: mayBeCut && run % 2 == 0 ? dice.Next(3) : null, cancellationToken: token));
+            var token =
+                mayBeCut ? new CancellationTokenSource().CancelAfterDelay(TimeSpan.FromSeconds(dice.NextDouble() * 2)).Token : default;
+            runs.Add(
+                Manager.StartGraph(graph, context, priority: mayBeCut && run % 2 == 0 ? dice.Next(3) : null, cancellationToken: token));
             if (run % 400 == 399)
                 Manager.FreeAllBattleAssets();
             Host.Frames(dice.Next(4));

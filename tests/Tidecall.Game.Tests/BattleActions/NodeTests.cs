@@ -34,7 +34,8 @@ public sealed class NodeTests : ActionFixture
     public void Every_kind_of_node_comes_out_of_a_content_file_with_its_ports()
     {
         var graph = Builder();
-        foreach (var kind in typeof(BaseGraphNode).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(BaseGraphNode)) && !type.IsAbstract))
+        foreach (var kind in typeof(BaseGraphNode).Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(BaseGraphNode)) && !type.IsAbstract))
             graph.Add((BaseNode)Activator.CreateInstance(kind)!);
 
         var read = (BattleActionGraph)ContentFile.Read(ContentFile.Write(graph.Build(), _ => null))!;
@@ -80,7 +81,8 @@ public sealed class NodeTests : ActionFixture
         var shot = Template(new ParticleSystem { IsLooping = true, Duration = 0.4f, Rate = 20, Lifetime = 0.5f });
         for (var use = 0; use < 2; use++)
         {
-            Play(script => script.Then(new SpawnProjectileNode { ProjectileToSpawn = shot, TargetPosition = new(0, 0, 64), WaitForFX = true }));
+            Play(script =>
+                script.Then(new SpawnProjectileNode { ProjectileToSpawn = shot, TargetPosition = new(0, 0, 64), WaitForFX = true }));
             Host.Run(0.375f, step: 0.025f);
             Assert.Equal(10, Assert.Single(Actions.Spawned).Position.Z, 0.01f);
             Host.Run(1.3f);
@@ -106,7 +108,8 @@ public sealed class NodeTests : ActionFixture
     public void An_attached_instance_follows_a_turned_parent_and_returns_to_its_pool_free()
     {
         (Target.Position, Target.Euler) = (new Vector3(5, 0, 0), new Vector3(0, 90, 0));
-        var (graph, spawn, attach) = (Builder(), new SpawnAssetNode { AssetToSpawn = Template(), WaitForFinish = false }, new SetParent { Parent = Target });
+        var (graph, spawn, attach) =
+            (Builder(), new SpawnAssetNode { AssetToSpawn = Template(), WaitForFinish = false }, new SetParent { Parent = Target });
         var place = new SetPositionNode { PositionToSet = Vector3.UnitZ, SetLocal = true };
         graph.Chain(spawn, attach, place);
         graph.Connect(spawn, "Result", attach, "SceneObject");

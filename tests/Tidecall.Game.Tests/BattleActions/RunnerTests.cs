@@ -52,6 +52,16 @@ public sealed class RunnerTests : ActionFixture
         Assert.Contains("Missing sceneObject!", Assert.Single(Host.Problems).Text);
     }
 
+    [Fact]
+    public void A_run_whose_fighter_is_taken_away_ends_quietly()
+    {
+        var run = Play(script => script.Wait(0.1f).Note(Who.Target.Water, out _).Then(Mark("after")));
+        Target.Destroy();
+        Host.Finish(run);
+        Assert.Empty(Seen);
+        Assert.Empty(Problems);
+    }
+
     [Theory]
     [InlineData(5, "five")]
     [InlineData(7, "three")]
@@ -82,7 +92,8 @@ public sealed class RunnerTests : ActionFixture
     [Fact]
     public void A_sub_graph_gets_its_inputs_and_defaults_and_hands_back_its_outputs()
     {
-        BattleActionParameter Number(string name, string? byDefault = null) => new(name, typeof(float)) { IsExposed = true, DefaultValue = byDefault };
+        BattleActionParameter Number(string name, string? byDefault = null) =>
+            new(name, typeof(float)) { IsExposed = true, DefaultValue = byDefault };
         var (a, b, c, sum) = (Number("a", "100"), Number("b"), Number("c", "0.5"), Number("sum"));
         var (inner, first, second) = (Builder(a, b, c, sum), new AddFloats(), new AddFloats());
         inner.Read<ReadParameterNode>(a, inner.Port(first, "A"));

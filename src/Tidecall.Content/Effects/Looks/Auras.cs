@@ -20,9 +20,11 @@ internal static class Auras
         Rime = Dome("Rime", Ice, Drift(EffectShape.Snowflake, 7, White, 0.45f, 1.5f, 0.9f, life: 1.2f)),
         Rain = Growing(new SceneObject("Rain")
         {
-            Props.Cloud().At(0, 1.2f, 0), Effect.Piece("Drops", Drift(EffectShape.Streak, 36, White, 0.17f, 1.1f, -9, life: 0.4f)).At(0, 0.4f, -0.6f),
+            Props.Cloud().At(0, 1.2f, 0),
+            Effect.Piece("Drops", Drift(EffectShape.Streak, 36, White, 0.17f, 1.1f, -9, life: 0.4f)).At(0, 0.4f, -0.6f),
         }, "Cloud"),
-        Idea = Growing(new SceneObject("Idea") { Props.Bulb().At(0, 0.5f, 0), Effect.Piece("Halo", Glow(Gold, 1.3f)).At(0, 0.8f, 0) }, "Bulb");
+        Idea = Growing(
+            new SceneObject("Idea") { Props.Bulb().At(0, 0.5f, 0), Effect.Piece("Halo", Glow(Gold, 1.3f)).At(0, 0.8f, 0) }, "Bulb");
 
     private static BattleActionAsset Dome(string name, Color color, ParticleSystem motes) =>
         Growing(new SceneObject(name) { Props.Dome(color), motes }, "Dome");
@@ -34,7 +36,8 @@ internal static class Auras
     {
         var wheel = new SceneObject("Wheel")
         {
-            Enumerable.Range(0, 4).Select(index => Effect.Piece("Sign", Sign(shape, color, size)).At(Sculpting.Toward(index * 90) * radius)),
+            Enumerable.Range(0, 4)
+                .Select(index => Effect.Piece("Sign", Sign(shape, color, size)).At(Sculpting.Toward(index * 90) * radius)),
         };
         return Effect.Moving(new SceneObject(name) { wheel },
             new ClipBuilder("Circle").Looping().Eased(Ease.Linear).Turn("Wheel", (0, 0, 0, 0), (seconds, 0, 360, 0)));

@@ -21,13 +21,15 @@ internal static class Flourishes
         Blare = Effect.Of("Blare", Ring(White, 2.6f), Ring(Gold, 2.6f, delay: 0.12f), Ring(White, 2.6f, delay: 0.24f)),
         Hiccup = Effect.Of("Hiccup", Drift(EffectShape.Bubble, 20, White, 0.85f, 0.3f, 3.6f, 0.16f, 1)),
         Beaten = Effect.Of("Beaten",
-            Ring(White, 2.6f), Scatter(EffectShape.Puff, 7, White, 0.6f, 9), Scatter(EffectShape.Star, 7, Gold, 0.55f, 12, 0.9f, gravity: 7)),
+            Ring(White, 2.6f), Scatter(EffectShape.Puff, 7, White, 0.6f, 9),
+            Scatter(EffectShape.Star, 7, Gold, 0.55f, 12, 0.9f, gravity: 7)),
         Triumph = Effect.Of("Triumph",
             Flash(EffectShape.Star, Pale, 5, 0.3f), Ring(Gold, 6.5f, 0.55f), Ring(White, 5, 0.5f, delay: 0.15f),
             Scatter(EffectShape.Streak, 14, Gold, 0.4f, 28), Scatter(EffectShape.Star, 20, Gold, 0.8f, 24, 1.3f, gravity: 8)),
         Afterglow = Effect.Of("Afterglow", Drift(EffectShape.Star, 22, Gold, 0.7f, 3, 5, 0.9f, 1.2f)),
         Steam = Effect.Of("Steam",
-            Ring(Red, 2.2f, 0.5f), Flash(EffectShape.Spiral, Red, 1, 0.9f), Drift(EffectShape.Puff, 26, White, 0.8f, 1.5f, 5.5f, 0.7f, 0.6f)),
+            Ring(Red, 2.2f, 0.5f), Flash(EffectShape.Spiral, Red, 1, 0.9f),
+            Drift(EffectShape.Puff, 26, White, 0.8f, 1.5f, 5.5f, 0.7f, 0.6f)),
         Magnet = Effect.Of("Magnet",
             Ring(Gold, 3.4f, 0.6f, facing: Facing.Flat), Gather(EffectShape.Star, 26, Gold, 0.55f, 3.6f, 1.5f),
             Drift(EffectShape.Star, 10, Gold, 0.4f, 1.3f, 3, 1.5f)),
@@ -42,7 +44,9 @@ internal static class Flourishes
     /// <summary>Blows over the whole field, toward the foes or, with a negative speed, toward the crew.</summary>
     private static BattleActionAsset Wind(string name, EffectShape shape, float size, float speed) => Effect.Of(name, new ParticleSystem
     {
-        Shape = shape, Facing = shape == EffectShape.Streak ? Facing.Along : Facing.Camera, Emitter = EmitterShape.Box, Extents = new(7, 1.2f, 1),
-        Duration = 0.6f, Rate = 70, Velocity = new(0, 0, speed), Lifetime = 0.55f, Size = (size * 0.6f, size), Spin = (-200, 200), OtherColor = Foam,
+        Shape = shape, Facing = shape == EffectShape.Streak ? Facing.Along : Facing.Camera, Emitter = EmitterShape.Box,
+        Extents = new(7, 1.2f, 1),
+        Duration = 0.6f, Rate = 70, Velocity = new(0, 0, speed), Lifetime = 0.55f, Size = (size * 0.6f, size),
+        Spin = (-200, 200), OtherColor = Foam,
     });
 }

@@ -20,10 +20,12 @@ internal static class Hits
         Water = Hit("Water", Foam, 0.8f, Scatter(EffectShape.Puff, 4, Foam, 0.5f, 6), Drops(12)),
         Lure = Hit("Lure", Aqua, 0.75f, Scatter(EffectShape.Star, 4, Aqua, 0.36f, 8)),
         Icicle = Hit("Icicle", Ice, 0.85f, Scatter(EffectShape.Shard, 6, Ice, 0.42f, 9, gravity: 14)),
-        Sour = Hit("Sour", Violet, 1.3f, Scatter(EffectShape.Shard, 7, Ink, 0.55f, 13), Scatter(EffectShape.Note, 4, Violet, 0.65f, 9, 0.8f)),
+        Sour = Hit(
+            "Sour", Violet, 1.3f, Scatter(EffectShape.Shard, 7, Ink, 0.55f, 13), Scatter(EffectShape.Note, 4, Violet, 0.65f, 9, 0.8f)),
         Heavy = Hit("Heavy", Gold, 1.45f, Ring(Red, 3.3f, 0.42f, delay: 0.06f), Scatter(EffectShape.Star, 8, Gold, 0.55f, 14, 0.7f)),
         Thunder = Hit("Thunder", Violet, 1.3f, Ring(Gold, 3, 0.4f, delay: 0.05f), Scatter(EffectShape.Star, 7, Gold, 0.5f, 13)),
-        Din = Effect.Of("Din hit", Flash(EffectShape.Star, Pale, 1.3f), Ring(White, 2.6f), Ring(Gold, 2.2f, delay: 0.1f), Ring(White, 1.8f, delay: 0.2f)),
+        Din = Effect.Of("Din hit", Flash(EffectShape.Star, Pale, 1.3f), Ring(White, 2.6f), Ring(Gold, 2.2f, delay: 0.1f),
+            Ring(White, 1.8f, delay: 0.2f)),
         Splat = Effect.Of("Ink hit",
             Flash(EffectShape.Puff, Ink, 1.4f, 0.4f), Ring(Violet, 1.6f), Scatter(EffectShape.Drop, 9, Ink, 0.3f, 9, 0.6f, gravity: 16)),
         Frost = Effect.Of("Frost hit", Ring(Ice, 2.2f), Scatter(EffectShape.Snowflake, 7, White, 0.55f, 9, 0.9f, gravity: 4));

@@ -11,11 +11,13 @@ internal static class Props
     [
         rig.Rod(V(0, 0, -1.9f), V(0, 0, 0.1f), 0.075f).Tone(Wood),
         rig.Rod(V(0, 0, -0.25f), V(0, 0, 0.1f), 0.13f).Tone(Gold),
-        rig.Plate(0.14f, 0.04f, new(0, 0.95f), new(0.42f, -0.15f), new(0, 0.1f), new(-0.42f, -0.15f)).Paint(Steel, White).Turn(90).Glow(0.2f),
+        rig.Plate(0.14f, 0.04f, new(0, 0.95f), new(0.42f, -0.15f), new(0, 0.1f), new(-0.42f, -0.15f)).Paint(Steel, White)
+            .Turn(90).Glow(0.2f),
     ]);
 
     public static SceneObject Icicle() =>
-        Solid("Icicle", _ => [ShapeMaker.Turned(5, (0, -0.7f), (0.3f, -0.4f), (0, 0.9f)).Paint(Hex(0x8FDBFF), White).Flat().Turn(90).Glow(0.3f)]);
+        Solid("Icicle", _ =>
+            [ShapeMaker.Turned(5, (0, -0.7f), (0.3f, -0.4f), (0, 0.9f)).Paint(Hex(0x8FDBFF), White).Flat().Turn(90).Glow(0.3f)]);
 
     /// <summary>Stands on the end of its handle.</summary>
     public static SceneObject Hammer() => Solid("Hammer", rig =>
@@ -63,7 +65,8 @@ internal static class Props
         Vector3 Place(float u, float v) => Along(curl, v) * V(1, Height(u), 1) + V((u - 0.5f) * 20, 0, MathF.Pow(u - 0.5f, 2) * 8);
         return
         [
-            rig.Sheet(20, 6, Place, 0.3f).Paint(point => Mix(Hex(0x1390E0), Hex(0x6CF5E8), point.Y / 2.2f)).Smooth().Wet(0.6f).Ink(0).Lit(0.3f),
+            rig.Sheet(20, 6, Place, 0.3f).Paint(point => Mix(Hex(0x1390E0), Hex(0x6CF5E8), point.Y / 2.2f)).Smooth()
+                .Wet(0.6f).Ink(0).Lit(0.3f),
             .. Enumerable.Range(0, 24).Select(index => rig.Ball(0.5f + index * 7 % 4 * 0.09f, 1).Move(Place((index + 0.5f) / 24, 0.88f))
                 .Paint(Hex(0xC8F6FF), White).Smooth().Ink(0).Lit(0.2f).Glow(0.15f)),
         ];
@@ -74,7 +77,8 @@ internal static class Props
     {
         var rig = new Rig(Fineness.CloseUp);
         rig.Put(rig.Ball(1.9f, 4).Paint(color.ToVector3()).Smooth().Ink(0));
-        return rig.ToProp("Dome", material: new Material { Shader = Shaders.Unlit, Values = { [Shaders.Rim] = 1f, [Shaders.Light] = 0.2f } });
+        return rig.ToProp(
+            "Dome", material: new Material { Shader = Shaders.Unlit, Values = { [Shaders.Rim] = 1f, [Shaders.Light] = 0.2f } });
     }
 
     private static SceneObject Solid(string name, Func<Rig, IEnumerable<Shape>> shapes)

@@ -27,7 +27,8 @@ internal static class Sparks
     };
 
     /// <summary>A ring that widens and fades.</summary>
-    public static ParticleSystem Ring(Color color, float size, float seconds = 0.36f, float delay = 0, Facing facing = Facing.Camera) => new()
+    public static ParticleSystem Ring(Color color, float size, float seconds = 0.36f, float delay = 0, Facing facing = Facing.Camera) =>
+        new()
     {
         Shape = EffectShape.Ring, Facing = facing, Duration = Instant, Delay = delay, Bursts = [new(1)], IsLocal = true, Lifetime = seconds,
         Size = size, SizeOverLife = Widen, Color = color, Light = Shine, DepthBias = facing == Facing.Flat ? 0 : InFront,
@@ -42,12 +43,14 @@ internal static class Sparks
 
     /// <summary>Bits that fly apart and slow down.</summary>
     public static ParticleSystem Scatter(
-        EffectShape shape, int count, Color color, float size, float speed, float seconds = 0.5f, float gravity = 0, float delay = 0) => new()
+        EffectShape shape, int count, Color color, float size, float speed, float seconds = 0.5f, float gravity = 0, float delay = 0) =>
+            new()
     {
         Shape = shape, Facing = shape == EffectShape.Streak ? Facing.Along : Facing.Camera, Stretch = 0.5f, Emitter = EmitterShape.Hoop,
         Duration = Instant, Delay = delay, Bursts = [new(count)], IsLocal = true, Extents = new(0.5f), Speed = (speed * 0.8f, speed * 1.6f),
-        DepthBias = InFront, Light = LightOf(shape, color), Drag = 5, Gravity = gravity, Lifetime = (seconds * 0.65f, seconds), Size = (size * 0.6f, size), SizeOverLife = Dwindle,
+        Drag = 5, Gravity = gravity, Lifetime = (seconds * 0.65f, seconds), Size = (size * 0.6f, size), SizeOverLife = Dwindle,
         Angle = (-30, 30), Spin = (-140, 140), Color = color, OtherColor = Color.Lerp(color, White, 0.45f), ColorOverLife = Solid,
+        Light = LightOf(shape, color), DepthBias = InFront,
     };
 
     /// <summary>Water thrown up from a circle, at once or for a time.</summary>
@@ -73,7 +76,8 @@ internal static class Sparks
     /// <summary>Bits that are drawn in from a level circle.</summary>
     public static ParticleSystem Gather(EffectShape shape, float rate, Color color, float size, float radius, float seconds) => new()
     {
-        Shape = shape, Facing = shape == EffectShape.Streak ? Facing.Along : Facing.Camera, Emitter = EmitterShape.Circle, Duration = seconds,
+        Shape = shape, Facing = shape == EffectShape.Streak ? Facing.Along : Facing.Camera, Emitter = EmitterShape.Circle,
+        Duration = seconds,
         Rate = rate, IsLocal = true, Extents = new(radius), Speed = -radius / 0.35f, Lifetime = 0.33f, Size = (size * 0.6f, size),
         SizeOverLife = Swell, Color = color, OtherColor = Pale, ColorOverLife = Solid, Light = Shine, DepthBias = 2,
     };

@@ -23,7 +23,8 @@ internal static class Stunts
 
     public static readonly BattleActionAsset Claw = Effect.Timed(
         new SceneObject("Water claw") { new SceneObject("Claw") { Props.Pincer(-1), Props.Pincer(1) }.At(0, 0, -0.8f) },
-        new ClipBuilder("Pinch").Move("Claw", (0, 0, -5, 0), (0.28f, 0, 0.3f, 0), (LongLead + 0.2f, 0, 0, 0), (LongLead + 0.5f, 0, -5.5f, 0))
+        new ClipBuilder("Pinch")
+            .Move("Claw", (0, 0, -5, 0), (0.28f, 0, 0.3f, 0), (LongLead + 0.2f, 0, 0, 0), (LongLead + 0.5f, 0, -5.5f, 0))
             .Eased(Ease.InCubic).Roll("Left", (0, 10), (0.35f, 32), (LongLead, -10)).Roll("Right", (0, -10), (0.35f, -32), (LongLead, 10)));
 
     /// <summary>Starts at the boss and reaches the middle of the crew.</summary>
@@ -36,7 +37,8 @@ internal static class Stunts
                 Effect.Piece("Spume", new ParticleSystem
                 {
                     Shape = EffectShape.Puff, Emitter = EmitterShape.Box, Extents = new(8.5f, 0.3f, 0.4f), Duration = 0.85f, Rate = 70,
-                    Velocity = new(0, 4, -4), Gravity = 16, Lifetime = (0.25f, 0.4f), Size = (0.35f, 0.7f), Angle = (0, 360), OtherColor = Foam,
+                    Velocity = new(0, 4, -4), Gravity = 16, Lifetime = (0.25f, 0.4f), Size = (0.35f, 0.7f), Angle = (0, 360),
+                    OtherColor = Foam,
                 }).At(0, 2.3f, 0),
             },
         },
@@ -55,7 +57,8 @@ internal static class Stunts
 
     private static BattleActionAsset Snack(string name, SceneObject food) => Effect.Timed(
         new SceneObject(name) { food, Scatter(EffectShape.Drop, 9, Amber, 0.14f, 6, 0.5f, gravity: 14, delay: Lead) },
-        new ClipBuilder("Gulp").Scale("Snack", (0, 0), (0.12f, 1.15f), (Lead, 1), (Lead + 0.08f, 0.6f), (Lead + 0.2f, 0.55f), (Lead + 0.28f, 0))
+        new ClipBuilder("Gulp")
+            .Scale("Snack", (0, 0), (0.12f, 1.15f), (Lead, 1), (Lead + 0.08f, 0.6f), (Lead + 0.2f, 0.55f), (Lead + 0.28f, 0))
             .Move("Snack", (0, 0, 1.2f, 0), (Lead, 0, 0.3f, 0), (Lead + 0.28f, 0, -0.3f, 0)).Until(Lead + 0.5f));
 
     private static SceneObject Lightning(SceneObject from, SceneObject to) => Effect.Piece("Lightning",
@@ -81,7 +84,8 @@ internal static class Stunts
     {
         var (head, rest, foe) = (new SceneObject(Head) { Props.Lid() }, new SceneObject("Rest"), new SceneObject("Foe"));
         var aim = new ElectrocuteVFX { MovingGO = head, ParentBone = rest, TargetBone = foe, Offset = 0.6f, HighT = 1 };
-        var dark = new LineRenderer { Points = [rest, foe], Width = 3.6f, Widths = Curve.Linear((0, 0.7f), (1, 1.2f)), Color = Ink, Light = 0 };
+        var dark =
+            new LineRenderer { Points = [rest, foe], Width = 3.6f, Widths = Curve.Linear((0, 0.7f), (1, 1.2f)), Color = Ink, Light = 0 };
         return Effect.Timed(new SceneObject("Dark lantern") { aim, head, rest, foe, Effect.Piece("Dark", dark) },
             new ClipBuilder("Snuff").Show("Dark", Lead, Lead + 0.5f).Scale("Lid", (0, 0.3f), (Lead, 1), (Lead + 0.5f, 1), (Lead + 0.65f, 0))
                 .Eased(Ease.OutQuad).Value<ElectrocuteVFX>("", effect => effect.T, (0, 0), (Lead, 1)));
@@ -89,7 +93,8 @@ internal static class Stunts
 
     private static BattleActionAsset MakeBoomerang()
     {
-        var head = new SceneObject(Head) { Tail(Red, 1.1f, 0.3f), Glow(Gold, 1.4f), new SceneObject("Spin") { Props.Harpoon().At(0, 0, 0.6f) } };
+        var head =
+            new SceneObject(Head) { Tail(Red, 1.1f, 0.3f), Glow(Gold, 1.4f), new SceneObject("Spin") { Props.Harpoon().At(0, 0, 0.6f) } };
         var aim = new BoomerangVFX { MovingGO = head, VerticalOffset = 1.6f, Update = true };
         return Effect.Timed(new SceneObject("Boomerang") { aim, head }, new ClipBuilder("Round").Eased(Ease.Linear)
             .Value<BoomerangVFX>("", effect => effect.T, (0, 0), (4 * Leg, 1)).Turn("Spin", (0, 0, 0, 0), (4 * Leg, 0, 1440, 0)));
@@ -118,7 +123,8 @@ internal static class Stunts
         var (from, to, shield) = (new SceneObject("From"), new SceneObject("To"), Effect.Piece("Shield", Glow(Gold, 2.4f)));
         var light = new LineRenderer { Points = [from, to], Pieces = 10, Sag = -2, Width = 0.7f, Color = Gold, Light = 0.25f };
         return Effect.Timed(
-            new SceneObject("Ribbon") { new ShieldUpVFX { InitBone = from, FinalBone = to, Shield = shield, Offset = 1 }, light, from, to, shield },
+            new SceneObject(
+                "Ribbon") { new ShieldUpVFX { InitBone = from, FinalBone = to, Shield = shield, Offset = 1 }, light, from, to, shield },
             new ClipBuilder("Lend").Scale("Shield", (0, 0), (Lead, 1), (0.7f, 0))
                 .Value<LineRenderer>("", line => line.Width, (0, 0), (Lead, 0.8f), (0.7f, 0)));
     }

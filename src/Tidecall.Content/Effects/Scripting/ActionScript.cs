@@ -161,7 +161,8 @@ public sealed class ActionScript : GraphBuilder<BattleActionGraph>
         return this;
     }
 
-    private ActionScript Spawn(BaseSpawnNode step, Value at, Value? scale) => Then(step, (nameof(step.SpawnPosition), at), (nameof(step.Scale), scale));
+    private ActionScript Spawn(BaseSpawnNode step, Value at, Value? scale) =>
+        Then(step, (nameof(step.SpawnPosition), at), (nameof(step.Scale), scale));
 
     private ActionScript Spawn(BaseSpawnNode step, Value at, Value? scale, out Value instance)
     {

@@ -24,8 +24,10 @@ internal static class Blows
         script.Until(impact - flight).Note(Target.Somewhere, out var aim).Throw(missile, Caster.Muzzle, aim, flight).Land(hit, Target, aim);
 
     /// <summary>Throws one at each target, all at once, and waits for the impact.</summary>
-    public static ActionScript ThrowAtEach(this ActionScript script, BattleActionAsset missile, float impact, float flight = Missiles.Flight) =>
+    public static ActionScript ThrowAtEach(
+        this ActionScript script, BattleActionAsset missile, float impact, float flight = Missiles.Flight) =>
         script.Until(impact - flight).Each(each => script.Throw(missile, Caster.Muzzle, each.Front, flight, wait: false)).Until(impact);
 
-    public static ActionScript LandOnEach(this ActionScript script, BattleActionAsset hit) => script.Each(each => script.Land(hit, each, each.Front));
+    public static ActionScript LandOnEach(this ActionScript script, BattleActionAsset hit) =>
+        script.Each(each => script.Land(hit, each, each.Front));
 }

@@ -12,7 +12,8 @@ public static class GraphCheck
         Refuse(graph, node => node.InputPorts.Find(IsDangling) is { } port ? $"nothing feeds {port}" : node switch
         {
             SpawnFXNode { FXToSpawn.Object: { } root } when root.Get<ParticleSystem>() is null => $"{root} has no particles",
-            SpawnTimelineDirectorNode { DirectorToSpawn.Object: { } root } when root.Get<TimelinePlayer>() is null => $"{root} has no timeline",
+            SpawnTimelineDirectorNode { DirectorToSpawn.Object: { } root } when root.Get<TimelinePlayer>() is null =>
+                $"{root} has no timeline",
             MarkHitNode when graph is not BattleActionAttackGraph => "only an attack may mark a hit",
             _ => null,
         });

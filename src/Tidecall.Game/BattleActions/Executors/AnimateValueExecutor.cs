@@ -1,7 +1,8 @@
 namespace Tidecall.Game.BattleActions;
 
 /// <param name="InterpolationCurve">Linear if there is none.</param>
-public readonly record struct AnimateValueParams(float StartValue, float EndValue, float Duration, Curve? InterpolationCurve, Action<float> Setter);
+public readonly record struct AnimateValueParams(
+    float StartValue, float EndValue, float Duration, Curve? InterpolationCurve, Action<float> Setter);
 
 /// <summary>Starts a <see cref="ValueAnimator"/>, or restarts the one with the same setter. Cancelling ends only the wait.</summary>
 public sealed class AnimateValueExecutor(SceneObject target, AnimateValueParams parameters, bool waitForEnd) : IActionExecutor

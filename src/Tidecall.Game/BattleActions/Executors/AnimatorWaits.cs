@@ -9,7 +9,8 @@ public sealed class WaitForAnimatorStateExecutor(Animator animator, string? stat
     {
         using var listener = new AnimatorStateListener();
         listener.Init(animator, token);
-        await (string.IsNullOrEmpty(stateToMonitor) ? listener.WaitForCurrentStateExit(token) : listener.WaitForExit(stateToMonitor, false, token));
+        await (string.IsNullOrEmpty(
+            stateToMonitor) ? listener.WaitForCurrentStateExit(token) : listener.WaitForExit(stateToMonitor, false, token));
     }
 }
 

@@ -49,7 +49,8 @@ public sealed class SetVirtualCameraNode : FlowNode
 {
     [Input, Authored] public CameraManager.Cameras Camera { get; set; }
 
-    public override IActionExecutor GetExecutor() => AtOnce(services => services.Di.Resolve<CameraManager>().SetActiveVirtualCamera(Camera));
+    public override IActionExecutor GetExecutor() =>
+        AtOnce(services => services.Di.Resolve<CameraManager>().SetActiveVirtualCamera(Camera));
 }
 
 public sealed class CameraProviderNode : ValueNode<SceneObject?>

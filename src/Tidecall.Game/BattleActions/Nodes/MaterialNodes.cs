@@ -27,7 +27,8 @@ public abstract class BaseShaderNode<T> : BaseRenderNode
     [Input, Authored] public T Value { get; set; } = default!;
     public string ParameterName { get; init; } = "";
 
-    protected sealed override IActionExecutor GetExecutorInternal(Renderer renderer) => AtOnce(() => Apply(renderer.Materials[MaterialIndex]));
+    protected sealed override IActionExecutor GetExecutorInternal(Renderer renderer) =>
+        AtOnce(() => Apply(renderer.Materials[MaterialIndex]));
 
     protected abstract void Apply(Material material);
 }
@@ -115,7 +116,8 @@ public sealed class ChangeShaderNode : BaseRenderNode
 
     protected override bool FindsInactive => true;
 
-    protected override IActionExecutor GetExecutorInternal(Renderer renderer) => AtOnce(() => renderer.Materials[MaterialIndex].Shader = Shader);
+    protected override IActionExecutor GetExecutorInternal(Renderer renderer) =>
+        AtOnce(() => renderer.Materials[MaterialIndex].Shader = Shader);
 }
 
 public sealed class HasMaterialNode : ValueNode<bool>

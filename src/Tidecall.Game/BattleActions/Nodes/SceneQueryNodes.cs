@@ -20,7 +20,8 @@ public abstract class BaseBoundsNode : SceneQueryNode<Vector3>
 
     protected Bounds? BoxOf(SceneObject subject)
     {
-        var declared = BoundingBoxMode == BoundingBoxMode.OverrideBox ? subject.GetBelow<IBoundingBoxOverride>(includeInactive: true) : null;
+        var declared =
+            BoundingBoxMode == BoundingBoxMode.OverrideBox ? subject.GetBelow<IBoundingBoxOverride>(includeInactive: true) : null;
         return declared?.GetBoundingBoxOverride() ?? subject.GetBelow<Renderer>(includeInactive: true)?.Bounds;
     }
 }
@@ -141,7 +142,8 @@ public sealed class ContextEntitiesNode : ValueNode<IEnumerable<SceneObject?>>
 {
     [Input, Authored] public bool IncludeSource { get; set; }
 
-    protected override IEnumerable<SceneObject?> Compute(SceneActionContext context) => IncludeSource ? context.AllEntities : context.Targets;
+    protected override IEnumerable<SceneObject?> Compute(SceneActionContext context) =>
+        IncludeSource ? context.AllEntities : context.Targets;
 }
 
 public sealed class ContextSceneObjectProviderNode : ValueNode<SceneObject?>
@@ -163,5 +165,6 @@ public sealed class EngineObjectNode : ValueNode<object?>
 
     [CustomPortBehavior(nameof(Value))]
     private IEnumerable<PortData> DescribeValue(List<SerializableEdge> edges) =>
-        [new() { Identifier = "CustomValue", DisplayName = nameof(Value), DisplayType = EngineObject?.GetType(), AcceptMultipleEdges = true }];
+        [new() { Identifier = "CustomValue", DisplayName = nameof(Value), DisplayType = EngineObject?.GetType(),
+            AcceptMultipleEdges = true }];
 }

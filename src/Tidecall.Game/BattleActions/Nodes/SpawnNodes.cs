@@ -50,7 +50,8 @@ public sealed class SpawnProjectileNode : BaseSpawnNode
     public bool WaitForHit { get; init; } = true;
 
     public override IActionExecutor GetExecutor() => new SpawnProjectileExecutor(
-        Order(ProjectileToSpawn, nameof(ProjectileToSpawn)), new ProjectileParams(TravelTime, PositionCurve, TargetPosition, WaitForFX), WaitForHit);
+        Order(ProjectileToSpawn, nameof(ProjectileToSpawn)),
+        new ProjectileParams(TravelTime, PositionCurve, TargetPosition, WaitForFX), WaitForHit);
 }
 
 public sealed class UnspawnAssetNode : FlowNode

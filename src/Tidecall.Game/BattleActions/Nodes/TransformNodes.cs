@@ -78,7 +78,8 @@ public sealed class SetParent : BaseSceneObjectNode
         var constraint = target.GetOrAdd<ParentConstraint>();
         var source = constraint.Follow(Parent);
         if (KeepTransformations)
-            (source.TranslationOffset, source.RotationOffset) = (target.Position - Parent.Position, (target.Rotation * Parent.Rotation).ToEuler());
+            (source.TranslationOffset, source.RotationOffset) =
+                (target.Position - Parent.Position, (target.Rotation * Parent.Rotation).ToEuler());
         else
             constraint.TranslationAtRest = constraint.RotationAtRest = Vector3.Zero;
     }

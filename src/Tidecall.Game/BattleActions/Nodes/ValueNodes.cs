@@ -26,7 +26,8 @@ public abstract class SerializeNode<T> : ValueNode<SerializedNode>
 
     [Input, Authored] public T Input { get; set; } = default!;
 
-    protected override SerializedNode Compute(SceneActionContext context) => new(typeof(T).ToString(), JsonSerializer.Serialize(Input, WithFields));
+    protected override SerializedNode Compute(SceneActionContext context) =>
+        new(typeof(T).ToString(), JsonSerializer.Serialize(Input, WithFields));
 }
 
 public sealed class SerializeFloatNode : SerializeNode<float>;

@@ -5,6 +5,9 @@ public sealed class BattleActionLattix(
     BattleActionGraph? graph, CancellationToken token, SceneActionContext context, TagLogger logger, bool runGraphSetup = true,
     BaseFlowNode? startNode = null)
 {
+    private const string DeadEnd =
+        "No more nodes to execute, yet end node not reached!\nDid you link a Conditional node to a WaitAll node?";
+
     private readonly List<BaseFlowNode> executingNodes = [], executionHistory = [];
     private readonly TaskCompletionSource allTasksDone = new();
     private CancellationToken ownToken;
@@ -156,7 +159,8 @@ public sealed class BattleActionLattix(
     }
 
     private bool MayRun(BaseFlowNode node) =>
-        !executionHistory.Contains(node) && (node is not WaitOnAllInputsNode || node.GetAllInputNodes().TrueForAll(executionHistory.Contains));
+        !executionHistory.Contains(node)
+            && (node is not WaitOnAllInputsNode || node.GetAllInputNodes().TrueForAll(executionHistory.Contains));
 
     private void CloseWork()
     {
@@ -164,7 +168,7 @@ public sealed class BattleActionLattix(
             return;
 
         if (executionHistory.Count > 0 && executionHistory.TrueForAll(node => node.GetAllOutputNodes().Count > 0))
-            logger.Log(LogLevel.Error, "No more nodes to execute, yet end node not reached!\nDid you link a Conditional node to a WaitAll node?");
+            logger.Log(LogLevel.Error, DeadEnd);
         allTasksDone.SetResult();
     }
 
@@ -176,5 +180,8 @@ public sealed class BattleActionLattix(
             LogException(failure);
     }
 
-    private void LogException(Exception failure) => logger.Log(LogLevel.Error, $"Exception: in {graph?.Name}: {failure}");
+    // A battle that is cut short takes its fighters away under the runs, which is no fault of their graphs.
+    private void LogException(Exception failure) => logger.Log(
+        context.AllEntities.Exists(entity => entity is { IsDestroyed: true }) ? LogLevel.Debug : LogLevel.Error,
+        $"Exception: in {graph?.Name}: {failure}");
 }

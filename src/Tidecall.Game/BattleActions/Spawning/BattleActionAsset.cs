@@ -28,7 +28,8 @@ public sealed class BattleActionAsset : Component
         // When the scene ends, pool and instances go together.
         if (PoolID.Length > 0 && battleActionAssetManager.Exists())
         {
-            var message = $"BattleActionAsset is being destroyed while still linked to a pool!\nAsset: {Object.Name}, Parent: {Object.Parent?.Name}";
+            var message = "BattleActionAsset is being destroyed while still linked to a pool!\n"
+                + $"Asset: {Object.Name}, Parent: {Object.Parent?.Name}";
             logger.Log(LogLevel.Assert, message, BattleActionAssetManager.LogTag);
         }
 

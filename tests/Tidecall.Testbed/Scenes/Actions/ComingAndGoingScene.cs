@@ -49,6 +49,7 @@ public sealed class ComingAndGoingScene : ArenaScene
         }
 
         Settle(runs);
-        Check($"they are {(isSeenAfter ? "seen" : "gone")}", fighters.All(fighter => fighter.GetBelow<FigureRenderer>()!.Enabled == isSeenAfter));
+        Check($"they are {(isSeenAfter ? "seen" : "gone")}",
+            fighters.All(fighter => fighter.GetBelow<FigureRenderer>()!.Enabled == isSeenAfter));
     }
 }

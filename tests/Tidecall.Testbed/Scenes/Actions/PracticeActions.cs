@@ -72,7 +72,8 @@ public sealed class PracticeActions : IBattleEntities
             var settings = new SettingsLoader().GetSettings<AudioSettings>()!;
             var context = new AudioContext(Object.Add(new UpdateManager()), di.Resolve<Logger>());
             var pool = new AudioPoolFactory(Object, context, 16);
-            var channels = settings.ChannelInfos.Select(info => new AudioChannel(info, new VolumeControllerAdapter(() => 1, () => false), pool));
+            var channels =
+                settings.ChannelInfos.Select(info => new AudioChannel(info, new VolumeControllerAdapter(() => 1, () => false), pool));
             return new AudioService(settings.MainMixer, new AudioBank(settings.BankSounds), pool, context, channels);
         }
     }

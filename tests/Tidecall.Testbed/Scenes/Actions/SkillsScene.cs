@@ -29,7 +29,8 @@ public sealed class SkillsScene : ArenaScene
         SceneObject[] foes = [Put(Monsters.All[0], NearPlace), Put(Monsters.All[2], new(5, 0, 3)), Put(Monsters.All[3], new(-4, 0, 7))];
         foreach (var hero in HeroClasses.All)
         {
-            var caster = Crew[hero == HeroClasses.Harpooner ? 0 : hero == HeroClasses.Stormcaller ? 2 : hero == HeroClasses.Tidesinger ? 3 : 1];
+            var caster =
+                Crew[hero == HeroClasses.Harpooner ? 0 : hero == HeroClasses.Stormcaller ? 2 : hero == HeroClasses.Tidesinger ? 3 : 1];
             foreach (var skill in hero.Skills.Prepend(hero.Body.RegularAttack))
             {
                 var targets = Harmless[..^2].Contains(skill.Key) ? Crew : foes;

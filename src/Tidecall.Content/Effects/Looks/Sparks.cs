@@ -27,8 +27,8 @@ internal static class Sparks
     };
 
     /// <summary>A ring that widens and fades.</summary>
-    public static ParticleSystem Ring(Color color, float size, float seconds = 0.36f, float delay = 0, Facing facing = Facing.Camera) =>
-        new()
+    public static ParticleSystem Ring(
+        Color color, float size, float seconds = 0.36f, float delay = 0, Facing facing = Facing.Camera) => new()
     {
         Shape = EffectShape.Ring, Facing = facing, Duration = Instant, Delay = delay, Bursts = [new(1)], IsLocal = true, Lifetime = seconds,
         Size = size, SizeOverLife = Widen, Color = color, Light = Shine, DepthBias = facing == Facing.Flat ? 0 : InFront,
@@ -43,8 +43,8 @@ internal static class Sparks
 
     /// <summary>Bits that fly apart and slow down.</summary>
     public static ParticleSystem Scatter(
-        EffectShape shape, int count, Color color, float size, float speed, float seconds = 0.5f, float gravity = 0, float delay = 0) =>
-            new()
+        EffectShape shape, int count, Color color, float size, float speed,
+        float seconds = 0.5f, float gravity = 0, float delay = 0) => new()
     {
         Shape = shape, Facing = shape == EffectShape.Streak ? Facing.Along : Facing.Camera, Stretch = 0.5f, Emitter = EmitterShape.Hoop,
         Duration = Instant, Delay = delay, Bursts = [new(count)], IsLocal = true, Extents = new(0.5f), Speed = (speed * 0.8f, speed * 1.6f),

@@ -123,8 +123,10 @@ internal static class Stunts
         var (from, to, shield) = (new SceneObject("From"), new SceneObject("To"), Effect.Piece("Shield", Glow(Gold, 2.4f)));
         var light = new LineRenderer { Points = [from, to], Pieces = 10, Sag = -2, Width = 0.7f, Color = Gold, Light = 0.25f };
         return Effect.Timed(
-            new SceneObject(
-                "Ribbon") { new ShieldUpVFX { InitBone = from, FinalBone = to, Shield = shield, Offset = 1 }, light, from, to, shield },
+            new SceneObject("Ribbon")
+            {
+                new ShieldUpVFX { InitBone = from, FinalBone = to, Shield = shield, Offset = 1 }, light, from, to, shield,
+            },
             new ClipBuilder("Lend").Scale("Shield", (0, 0), (Lead, 1), (0.7f, 0))
                 .Value<LineRenderer>("", line => line.Width, (0, 0), (Lead, 0.8f), (0.7f, 0)));
     }

@@ -9,8 +9,10 @@ public sealed class WaitForAnimatorStateExecutor(Animator animator, string? stat
     {
         using var listener = new AnimatorStateListener();
         listener.Init(animator, token);
-        await (string.IsNullOrEmpty(
-            stateToMonitor) ? listener.WaitForCurrentStateExit(token) : listener.WaitForExit(stateToMonitor, false, token));
+        if (string.IsNullOrEmpty(stateToMonitor))
+            await listener.WaitForCurrentStateExit(token);
+        else
+            await listener.WaitForExit(stateToMonitor, false, token);
     }
 }
 

@@ -138,8 +138,12 @@ public sealed class ForEachNode : FlowNode
 
     [CustomPortBehavior(nameof(Data))]
     private IEnumerable<PortData> DescribeData(List<SerializableEdge> edges) =>
-        [new() { Identifier = "DataForEachNode", DisplayName = nameof(Data), DisplayType = this.TypeFedTo(nameof(Data)),
-            AcceptMultipleEdges = true }];
+    [
+        new()
+        {
+            Identifier = "DataForEachNode", DisplayName = nameof(Data), DisplayType = this.TypeFedTo(nameof(Data)), AcceptMultipleEdges = true,
+        },
+    ];
 
     [CustomPortBehavior(nameof(Value))]
     private IEnumerable<PortData> DescribeValue(List<SerializableEdge> edges)

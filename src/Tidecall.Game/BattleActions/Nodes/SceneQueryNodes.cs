@@ -165,6 +165,10 @@ public sealed class EngineObjectNode : ValueNode<object?>
 
     [CustomPortBehavior(nameof(Value))]
     private IEnumerable<PortData> DescribeValue(List<SerializableEdge> edges) =>
-        [new() { Identifier = "CustomValue", DisplayName = nameof(Value), DisplayType = EngineObject?.GetType(),
-            AcceptMultipleEdges = true }];
+    [
+        new()
+        {
+            Identifier = "CustomValue", DisplayName = nameof(Value), DisplayType = EngineObject?.GetType(), AcceptMultipleEdges = true,
+        },
+    ];
 }

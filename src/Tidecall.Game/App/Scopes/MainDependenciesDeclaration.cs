@@ -38,6 +38,7 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterEntryPoint<TeamChangeService>();
         builder.Register<ScreenManagerLinkingService>();
         builder.RegisterEntryPoint<RamBudgetService>();
+        builder.RegisterEntryPoint<CharacterCreationPreloaderService>();
         builder.OnBuilt(Start);
     }
 

@@ -1,6 +1,7 @@
 using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Screens;
 using Tidecall.Game.Session;
 using Tidecall.Game.UI;
 
@@ -15,6 +16,7 @@ public sealed class InitialPage : SMPage, IMessageReceiver<Message.State.AuthLin
     [Inject] private readonly ILocalizationService localizationService = null!;
     [Inject] private readonly IAuthTokenProvider authTokenProvider = null!;
     [Inject] private readonly ICharacterSelectionRedirectionService characterSelectionRedirectionService = null!;
+    [Inject] private readonly CharacterCreationPreloaderService characterCreationPreloaderService = null!;
 
     public PressReleaseButton StartButton { get; init; } = null!;
 
@@ -50,6 +52,8 @@ public sealed class InitialPage : SMPage, IMessageReceiver<Message.State.AuthLin
             ShowControls(true);
             UpdateState();
         }
+
+        characterCreationPreloaderService.PreloadAllCharacterBundles();
     }
 
     public override void OnWaiting() => ShowControls(false);

@@ -1,6 +1,7 @@
 using Tidecall.Game.Bundles;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Game.App;
@@ -13,6 +14,7 @@ public sealed class StartupFlow(
     NewCharacterService newCharacterService,
     PlayerState playerState,
     ScenesList scenesList,
+    CharacterCreationPreloaderService characterCreationPreloaderService,
     BundlesDownloadService bundlesDownloadService,
     IMessageHub messageHub) : IStartable
 {
@@ -37,8 +39,8 @@ public sealed class StartupFlow(
         screenManager.EnqueueGoToState(SMItem.SMScreen.InitialPage, TransitionType.Default);
     }
 
-    public void ShowCharacterCreationScreen(bool canGoBack) =>
-        screenManager.EnqueueGoToState(SMItem.SMScreen.CharacterCreationPage, canGoBack, TransitionType.Default);
+    public void ShowCharacterCreationScreen(bool canGoBack) => screenManager.EnqueueGoToState(
+        SMItem.SMScreen.CharacterCreationPage, new CharacterCreationPage.Argument(canGoBack), TransitionType.Default);
 
     public void ShowCharacterSelectionScreen() => screenManager.EnqueueGoToState(SMItem.SMScreen.CharacterSelectionPage, TransitionType.Default);
 
@@ -65,6 +67,7 @@ public sealed class StartupFlow(
             await InitializeCharacter(playerState.CharacterSummaries[0].Id);
         screenManager.EnqueueGoToState(
             SMItem.SMScreen.LoadingPage, new LoadingPage.Argument(scenesList.Boating, OnLoadingSuccess), TransitionType.Default);
+        characterCreationPreloaderService.UnloadAllCharacterBundles();
     }
 
     private void OnLoadingSuccess() => screenManager

@@ -1,8 +1,12 @@
+using Tidecall.Game.Screens;
+
 namespace Tidecall.Game.Bundles;
 
-/// <summary>The card of a class, and how hero and ride pose on it. A pose is a normalised time of the idle animation.</summary>
+/// <summary>The card of a class, and how hero and ride pose on it. A pose is a normalised time of the attack, or of the ride's idling.</summary>
 public sealed class ClassCardBundleData : Asset
 {
+    public CardBackgroundView CardTemplate { get; init; } = null!;
+
     public Color FogColor { get; init; } = Color.White;
 
     public TransformMarker FrontMarker { get; init; } = new();

@@ -105,7 +105,7 @@ public sealed class ConnectingTests : SessionRig
     [InlineData("", null)]
     [InlineData("{}", null)]
     [InlineData("<html>Welcome to our hotel</html>", null)]
-    [InlineData("{ }", "")]
+    [InlineData("{ }", "We are patching the hull. Your boats are safe in the harbour.")]
     [InlineData("""{"en":"Back at noon"}""", "Back at noon")]
     public void RefusedLoginsAreRepeatedForAMinuteAndThenMaintenanceIsChecked(string status, string? notice)
     {

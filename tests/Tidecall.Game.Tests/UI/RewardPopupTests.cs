@@ -1,7 +1,5 @@
 using Tidecall.Content;
 using Tidecall.Content.Interface;
-using Tidecall.Game.App;
-using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
@@ -15,8 +13,7 @@ public sealed class RewardPopupTests
     [Fact]
     public void ClosingThePopupConsumesItsRewardOnce()
     {
-        using var game = new TestGame().Start();
-        game.LoadUntil(() => Env.Di.TryResolve<SystemUtilsService>() != null && game.Service<Model>().IsReady);
+        using var game = new TestGame().Start().ToTitle();
         var (screens, content) = (game.Service<ScreenManager>(), new ContentWriter());
         var rewards = game.Service<RewardsService>();
         rewards.Init(new PlayerState { Character = new CharacterState() });

@@ -41,9 +41,11 @@ public sealed class DesktopProgram(string[] arguments)
 
     private void Play(Action startGame, float seconds)
     {
+        var hostOptions = HostOptions();
+        using var claim = DataFolderClaim.Take(hostOptions.DataFolder);
         using var window = new GameWindow(Title);
         window.Show(options.Size);
-        using var host = new Host(HostOptions());
+        using var host = new Host(hostOptions);
         host.Logged += OnLogged;
         window.Serve();
         using var painter = new Painter();

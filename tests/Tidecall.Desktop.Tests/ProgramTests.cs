@@ -11,13 +11,13 @@ public sealed class ProgramTests(SharedScreen screen) : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public void A_trial_run_draws_ends_by_itself_and_fails_only_for_logged_errors()
+    public void A_trial_run_draws_and_ends_by_itself_without_an_error()
     {
         var path = Path.Combine(folder, "last.png");
 
         var (code, errors) = Run(screen.Display, "--size", "360x640", "--picture", path);
 
-        Assert.Equal(errors.Length == 0 ? 0 : 1, code);
+        Assert.Equal(("", 0), (errors, code));
         var picture = PngFile.Load(path);
         Assert.Equal((360, 640), (picture.Width, picture.Height));
     }
@@ -37,6 +37,13 @@ public sealed class ProgramTests(SharedScreen screen) : IDisposable
     [Fact]
     public void Without_its_content_it_names_the_missing_file() =>
         EndsWithOneSentence("is missing", Run(screen.Display, "--content", folder));
+
+    [Fact]
+    public void A_second_start_on_the_same_saved_game_is_refused()
+    {
+        using var first = DataFolderClaim.Take(folder);
+        EndsWithOneSentence("already running", Run(screen.Display));
+    }
 
     [Fact]
     public void A_wrong_argument_is_explained() => EndsWithOneSentence("such as 720x1280", Run(screen.Display, "--size", "big"));

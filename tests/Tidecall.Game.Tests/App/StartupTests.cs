@@ -1,0 +1,91 @@
+using System.Diagnostics;
+using System.Text.RegularExpressions;
+using Tidecall.Game.App;
+using Tidecall.Game.Config;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.UI;
+using Tidecall.Scripted;
+
+namespace Tidecall.Game.Tests.App;
+
+public sealed class StartupTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("tidecall-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void The_first_start_takes_two_taps_and_the_second_none()
+    {
+        using (var first = new TestGame(folder).Start(signedIn: false))
+        {
+            first.Tap("Play as guest");
+            first.LoadUntil(() => first.IsInFront(SMItem.SMPopup.GdprPopup));
+            Assert.DoesNotContain(nameof(InappsStartupLogic), Steps(first));
+            first.Tap("Agree and continue");
+            first.AwaitFront(SMItem.SMScreen.InitialPage);
+            first.Run(1);
+            Assert.Empty(first.Problems);
+        }
+
+        using var second = new TestGame(folder).Start(signedIn: false);
+        second.LoadUntil(() => second.IsInFront(SMItem.SMScreen.InitialPage));
+        Assert.True(second.Shows("Start as guest. You can sign in at any time."));
+        Assert.Equal(
+            ["InappsStartupLogic", "TrackingFlowStartupLogic", "AssetBundlesStartupLogic"],
+            Steps(second).Except(["LaunchEventsStartupLogic", "PluginsStartupLogic"]));
+        Assert.Empty(second.Problems);
+    }
+
+    [Theory]
+    [InlineData("preferences.json")]
+    [InlineData("secrets.key")]
+    [InlineData("manifest")]
+    [InlineData("AssetBundles")]
+    public void Files_cut_in_half_do_not_keep_the_player_from_the_title(string damaged)
+    {
+        using (var first = new TestGame(folder).Start())
+            first.ToTitle().Run(1);
+        foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Where(file => file.StartsWith(Path.Combine(folder, damaged))))
+            File.WriteAllBytes(file, File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)]);
+
+        using var game = new TestGame(folder).Start().ToTitle();
+
+        Assert.DoesNotContain(game.Problems, line => line.Kind == LogKind.Exception);
+    }
+
+    [Fact]
+    public void Twenty_restarts_of_the_session_leave_nothing_behind()
+    {
+        using var game = new TestGame().Start().ToTitle();
+        var sessions = new List<WeakReference>();
+        var counts = new List<(int Objects, int Threads, long Bytes)>();
+        for (var restart = 0; restart < 20; restart++)
+        {
+            Restart(game, sessions);
+            game.Log.RemoveAll(line => !line.IsProblem);
+            counts.Add((Scenes.Objects().Count(), Process.GetCurrentProcess().Threads.Count, GC.GetTotalMemory(forceFullCollection: true)));
+        }
+
+        Assert.Empty(game.Problems);
+        Assert.Equal(0, sessions.Count(session => session.IsAlive));
+        Assert.Equal(counts[2].Objects, counts[^1].Objects);
+        Assert.InRange(counts[^1].Threads - counts[2].Threads, int.MinValue, 8);
+        Assert.InRange(counts[^1].Bytes - counts[2].Bytes, long.MinValue, 4_000_000);
+    }
+
+    private static void Restart(TestGame game, List<WeakReference> sessions)
+    {
+        sessions.AddRange([new(game.Service<Model>()), new(game.Service<ScreenManager>())]);
+        game.Service<IApplicationConnectedLifecycleManager>().DestroyAndRestartLifeCycleTask();
+        game.Frames(3);
+        
+        // Long enough for the time-outs of the old session to run out, which hold on to it.
+        game.ToTitle().Run(70, step: 0.5f);
+    }
+
+    private static IEnumerable<string> Steps(TestGame game) => game.Log
+        .Select(line => Regex.Match(line.Text, @"^Starting (awaitable )?startup step '(\w+)' at \d\d:\d\d:\d\d\.\d{3}$"))
+        .Where(match => match.Success)
+        .Select(match => match.Groups[2].Value);
+}

@@ -141,7 +141,8 @@ public sealed class ForEachNode : FlowNode
     [
         new()
         {
-            Identifier = "DataForEachNode", DisplayName = nameof(Data), DisplayType = this.TypeFedTo(nameof(Data)), AcceptMultipleEdges = true,
+            Identifier = "DataForEachNode", DisplayName = nameof(Data), DisplayType = this.TypeFedTo(nameof(Data)),
+            AcceptMultipleEdges = true,
         },
     ];
 

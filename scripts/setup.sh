@@ -9,6 +9,10 @@ command -v dotnet >/dev/null || fail "Tidecall needs the .NET 10 SDK, and there 
 # What the window needs from the system.
 WINDOW_PACKAGES=(libx11-6 libxi6 libxrandr2 libxcursor1 libxinerama1 libgl1 libglx-mesa0 libgl1-mesa-dri)
 
+RELEASE=artifacts/release
+
+build_release() { dotnet publish src/Tidecall.Desktop -o "$RELEASE" -v quiet; }
+
 has_display() { [ "$(uname)" != Linux ] || [ -n "${DISPLAY:-}" ]; }
 
 # install_missing PACKAGE...: installs those of the Debian packages that this machine lacks.

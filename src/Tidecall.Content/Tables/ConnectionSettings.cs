@@ -11,7 +11,7 @@ public sealed class ConnectionSettings : IContentModule
         Name = "MockServer",
         UseMockServer = true,
         MockServerDelayMin = 0.05f,
-        MockServerDelayMax = 0.3f,
+        MockServerDelayMax = 0.15f,
         OverrideModelJson = new TextAsset { Name = "Configuration", Text = ConfigurationDocument.Json },
         CheckForMaintenance = false,
     };

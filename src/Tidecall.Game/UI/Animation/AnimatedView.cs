@@ -18,10 +18,15 @@ public class AnimatedView : Component, IAnimatedView
     /// <summary>Stops, and shows the last moment.</summary>
     public void Finish() => StopAt(TimelineDirector.Duration);
 
-    public Task ExecuteAnimation(CancellationToken token)
+    public void Restart()
     {
         TimelineDirector.Time = 0;
         TimelineDirector.Play();
+    }
+
+    public Task ExecuteAnimation(CancellationToken token)
+    {
+        Restart();
         return Wait.Seconds(TimelineDirector.Duration, token);
     }
 

@@ -15,6 +15,7 @@ public sealed partial class NotificationPopupService(
     IMessageHub messageHub,
     ScreenManager screenManager,
     RewardsService rewardsService,
+    CharacterService characterService,
     MechanicsAvailabilityService mechanics,
     ITimeProvider timeProvider,
     Logger logger,
@@ -199,10 +200,17 @@ public sealed partial class NotificationPopupService(
     private (SMPopupItemName Popup, object? Argument) PopupFor(ShowPopupRequest request) => request switch
     {
         { SmItemName: { } name } => (name, request.Argument),
-        { Source: RewardSource.Afk } => (SMItem.SMPopup.AfkRewardsPopup, request),
-        { Source: RewardSource.AccountLinking } => (SMItem.SMPopup.AuthRewardPopup, request),
-        _ => (SMItem.SMPopup.ObtainItemsPopup, request),
+        { Source: RewardSource.Afk } => (SMItem.SMPopup.AfkRewardsPopup, AfkArgument(request.Reward)),
+        { Source: RewardSource.AccountLinking } => (SMItem.SMPopup.AuthRewardPopup, new AuthRewardPopup.Argument(request.Reward)),
+        _ => (SMItem.SMPopup.ObtainItemsPopup, new ObtainItemsPopup.Argument(request.Reward)),
     };
+
+    private AfkRewardsPopup.Argument AfkArgument(RewardData? reward)
+    {
+        var character = characterService.ActiveCharacter;
+        var teamTime = timeProvider.GetTime() - DateTime.UnixEpoch.AddMilliseconds(character.TeamJoinTime);
+        return new(teamTime, TimeSpan.FromMilliseconds(character.LastAfkDuration), reward);
+    }
 
     private void LogChoice(ShowPopupRequest chosen, List<ShowPopupRequest> candidates)
     {

@@ -1,0 +1,82 @@
+using Tidecall.Battle;
+using Tidecall.Game.Audio;
+using Tidecall.Game.Localization;
+using Tidecall.Game.Meta;
+using Tidecall.Game.UI;
+
+namespace Tidecall.Game.Screens;
+
+/// <summary>The hero cheers over the new level and what it has brought. It closes by itself.</summary>
+public sealed class LevelUpPopup : StandardFlowPopup
+{
+    private static readonly TimeSpan IdleDuration = TimeSpan.FromSeconds(1);
+
+    private readonly DelayedCall cheer = new();
+    [Inject] private CharacterService characterService = null!;
+    [Inject] private ILocalizationService localizationService = null!;
+    [Inject] private AudioService audioService = null!;
+    [Inject] private Logger logger = null!;
+
+    public Label LevelText { get; init; } = null!;
+
+    public Character3DUI Character3DUI { get; init; } = null!;
+
+    public Dictionary<StatType, LevelUpStatView> AllStatViews { get; init; } = [];
+
+    public Label PowerText { get; init; } = null!;
+
+    public Label PowerIncreaseText { get; init; } = null!;
+
+    public TimelinePlayer VfxPlayable { get; init; } = null!;
+
+    public AudioTrack? Sound { get; init; }
+
+    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
+    {
+        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
+        if (argument is Message.State.CharacterLevelChanged change)
+            Show(change);
+        else if (goingForward)
+            logger.Log(LogLevel.Error, "LevelUpPopup was called without an argument");
+    }
+
+    public override async Task ContentLoadingTask()
+    {
+        await Character3DUI.ShowCharacter(characterService.ActiveCharacter, withRide: false);
+        if (Character3DUI.LoadedCharacters.Count == 0)
+            return;
+
+        Character3DUI.SetCharactersAnimator(Character3DUI.AnimationType.IdlePopup);
+        cheer.Start(
+            IdleDuration, () => Character3DUI.SetCharactersAnimator(Character3DUI.AnimationType.LevelUp), GetMainScopeCancellationToken());
+    }
+
+    public override void OnForeground(bool goingForward)
+    {
+        base.OnForeground(goingForward);
+        ScheduleAutoClose(Model.Settings.ExploreRewardAutoCloseThreshold);
+    }
+
+    public override void OnWaiting()
+    {
+        base.OnWaiting();
+        cheer.Cancel();
+        Character3DUI.Reset();
+        VfxPlayable.Stop();
+        VfxPlayable.Object.Active = false;
+    }
+
+    private void Show(Message.State.CharacterLevelChanged change)
+    {
+        foreach (var (stat, line) in AllStatViews)
+            line.Setup(stat, change.PreviousStats[stat], change.NewStats[stat]);
+
+        var gain = change.NewPower - change.PreviousPower;
+        LevelText.Text = localizationService.GetTranslation("LevelUpPopup_Text_LevelValue", "level", change.NewLevel);
+        PowerText.SetNumber(change.NewPower);
+        PowerIncreaseText.Text = localizationService.GetTranslation("LevelUpPopup_Text_PowerIncrease", "power", gain);
+        VfxPlayable.Object.Active = true;
+        VfxPlayable.Play();
+        audioService.Play(Sound);
+    }
+}

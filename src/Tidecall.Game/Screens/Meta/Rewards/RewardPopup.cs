@@ -1,0 +1,41 @@
+using Tidecall.Game.Audio;
+using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.UI;
+
+namespace Tidecall.Game.Screens;
+
+/// <summary>Shows a pending reward, which becomes the player's when the popup goes. Without one it closes at once.</summary>
+public abstract class RewardPopup<TArgument> : StandardFlowPopup, IRewardPopup where TArgument : class, IRewardPopupData
+{
+    [Inject] private Logger logger = null!;
+    [Inject] private AudioService audioService = null!;
+
+    public AudioTrack? Sound { get; init; }
+
+    public IRewardPopupData? RewardData { get; private set; }
+
+    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
+    {
+        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
+        if (!goingForward)
+            return;
+
+        RewardData = argument as TArgument;
+        if (RewardData is TArgument shown)
+        {
+            Fill(shown);
+            audioService.Play(Sound);
+            return;
+        }
+
+        logger.Log(LogLevel.Error, $"{Name} was called without an argument");
+        ScreenManager.EnqueueHidePopup(DescriptionOfPopup.Name, TransitionType.Default);
+    }
+
+    protected abstract void Fill(TArgument argument);
+
+    /// <summary>Stackable items first. A skill has no view of its own here, and is shown by its record.</summary>
+    protected List<object> ItemsOf(TArgument argument) =>
+        [.. RewardsService.GetRewardItemsSorted(argument.Reward).Select(item => item is SkillInventoryItem ? item.Model(Model)! : (object)item)];
+}

@@ -1,4 +1,5 @@
 using Tidecall.Game.App;
+using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
@@ -38,6 +39,10 @@ public partial class TestGame
 
     /// <summary>From a started game to the sea, with the first hero; one is created if there is none.</summary>
     public TestGame ToSea() => ToTitle().Service<PlayerState>().CharacterSummaries.Count > 0 ? SelectHero() : CreateHero();
+
+    /// <summary>Gives the player a hero behind the screens' back, without selecting it.</summary>
+    public CharacterState GiveHero(string name, ClassType classType, Gender gender) =>
+        Finish(Service<CharacterService>().CreateCharacter(gender, name, classType.GetClass(Service<Model>())))!;
 
     public TestGame ToSelection()
     {

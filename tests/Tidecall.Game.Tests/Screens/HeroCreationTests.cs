@@ -1,0 +1,84 @@
+using Tidecall.Game.Meta;
+using Tidecall.Game.Screens;
+using Tidecall.Game.Session;
+using Tidecall.Game.UI;
+using Tidecall.Proto;
+using Tidecall.Scripted;
+
+namespace Tidecall.Game.Tests.Screens;
+
+public sealed class HeroCreationTests
+{
+    [Theory]
+    [InlineData(1080, 1920, ClassType.Tank1, Gender.Female)]
+    [InlineData(1600, 900, ClassType.Support2, null)]
+    public void ANewPlayerCreatesTheHeroThatWasShownAndPutsToSea(int width, int height, ClassType type, Gender? gender)
+    {
+        using var game = new TestGame();
+        Device.Current.ScreenSize = new Vector2(width, height);
+        game.Start().ToCreation();
+        Assert.True(game.Creation.FtueDirector.IsPlaying);
+        game.PressBack();
+        game.CreateHero("Marlow", type, gender);
+
+        var hero = game.Service<PlayerState>().Character!;
+        Assert.Equal(("Marlow", type, gender ?? Gender.Male), (hero.Name, hero.ClassTypeRaw, hero.Gender));
+        Assert.True(game.Service<ServerSyncPlayerClientDataStorage>().GetBool(CharacterCreationPage.HaveSeenIntroKey));
+        Assert.False(game.Service<CharacterCreationPreloaderService>().Preloaded);
+        Assert.Empty(Scenes.FindAll<ClassCardStage>(includeInactive: true));
+    }
+
+    [Fact]
+    public void AShortNameAndAnUnconfirmedOneCreateNobody()
+    {
+        using var game = new TestGame().Start().OpenClassCard(ClassType.Dps2);
+        game.SubmitName("Al").Run(1);
+        Assert.True(game.IsInFront(SMItem.SMScreen.CharacterCreationPage));
+
+        game.SubmitName("Bartholomew the Third").AwaitFront(SMItem.SMPopup.ConfirmationPopup);
+        game.PressBack();
+        game.AwaitFront(SMItem.SMScreen.CharacterCreationPage);
+        Assert.Equal("Bartholomew ", game.Creation.NameForm.Field.Text);
+        Assert.Empty(game.Service<PlayerState>().CharacterSummaries);
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void WhatTheServerRefusesIsSaidAndThePageStaysUsable()
+    {
+        using var server = new ScriptedServer();
+        using var game = new TestGame().StartAgainst(server).OpenClassCard(ClassType.Dps2);
+        server.Answer<CheckNameAvailabilityRequest>(request => new CheckNameAvailabilityReply
+        {
+            Available = request.Name != "Rude", Reason = ServerError.Types.Code.CharacterNameHasProfanity,
+        });
+        server.Refuse<AddCharacterRequest>(ServerError.Types.Code.CharacterNameIsTooLong);
+
+        game.SubmitName("Rude").RunInRealTimeUntil(() => game.Shows("Not in front of the gulls. Try another name."), seconds: 5);
+        game.SubmitName("Polite");
+        Assert.False(game.Creation.NameForm.ErrorMessage.Object.Active);
+        game.RunInRealTimeUntil(() => game.IsInFront(SMItem.SMPopup.ConfirmationPopup), seconds: 5);
+        game.Tap("Set sail");
+        game.RunInRealTimeUntil(() => game.Shows("Your hero didn't make it aboard. Please try again."), seconds: 5);
+        game.AwaitFront(SMItem.SMScreen.CharacterCreationPage, seconds: 2);
+    }
+
+    [Fact]
+    public void LeftWithACardOpenThePageStartsAfreshAndWithoutTheComic()
+    {
+        using var game = new TestGame().Start().ToTitle();
+        game.GiveHero("Finn", ClassType.Dps1, Gender.Male);
+        game.ToCreation();
+        Assert.False(game.Creation.FtueDirector.IsPlaying);
+        game.OpenClassCard(ClassType.Support1).Tap(game.Creation.GenderButtons[0]);
+        game.PressBack();
+        game.AwaitFront(SMItem.SMScreen.CharacterSelectionPage);
+
+        game.ToCreation().Run(3);
+        Assert.Equal(2, game.Creation.GalleryView.SelectedElementIndex);
+        Assert.False(game.Shows("Name your hero"));
+        Assert.Empty(game.Problems);
+        game.CreateHero("Pearl", ClassType.Support1);
+        Assert.Equal(("Pearl", Gender.Female), (game.Service<PlayerState>().Character!.Name, game.Service<PlayerState>().Character!.Gender));
+    }
+}

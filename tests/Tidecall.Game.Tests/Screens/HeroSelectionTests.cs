@@ -1,0 +1,99 @@
+using Tidecall.Content.Interface;
+using Tidecall.Content.Screens;
+using Tidecall.Game.App;
+using Tidecall.Game.Meta;
+using Tidecall.Game.Screens;
+using Tidecall.Game.UI;
+using Tidecall.Proto;
+using Tidecall.Scripted;
+
+namespace Tidecall.Game.Tests.Screens;
+
+public sealed class HeroSelectionTests
+{
+    [Fact]
+    public void AfterQuickChangesThePortalShowsTheLastChoiceAndThatHeroSails()
+    {
+        using var game = WithThreeHeroes();
+        var portal = game.Selection.CharacterPortalSelection;
+        var first = Assert.Single(portal.Character3DUI.LoadedCharacters).CharacterModel;
+
+        game.Tap("Finn");
+        game.Run(0.2f);
+        Assert.True(first.Exists() && game.Shows("Harpooner"));
+        game.Tap("Marigold");
+        game.RunInRealTimeUntil(() => !first.Exists() && portal.PortalScript.T < 0, seconds: 5);
+
+        var shown = Assert.Single(portal.Character3DUI.LoadedCharacters);
+        Assert.False(portal.Character3DUI.NeedUpdate(game.Service<PlayerState>().CharacterSummaries[2]));
+        Assert.Equal(2, portal.Character3DUI.CharacterContainer[0].Children.Count);
+        Assert.True(shown.RideModel!.GetBelow<Renderer>()!.Materials[0].HasKeyword(Shaders.Absorption));
+        Assert.Empty(game.Problems);
+
+        game.SelectHero();
+        Assert.Equal("Marigold", game.Service<PlayerState>().Character!.Name);
+    }
+
+    [Fact]
+    public void ThePanelOpensThenTakesTheSelectionAndBackRestoresTheFirstHero()
+    {
+        using var game = WithThreeHeroes();
+        var page = game.Selection;
+        game.Tap("Finn");
+        game.Tap(page.AddSlotsPanel);
+        Assert.Equal((true, false), (page.Items[1].SelectedPanel.Active, page.EnterButton.Object.Active));
+
+        game.Tap("New hero");
+        Assert.Equal((false, true), (page.Items[1].SelectedPanel.Active, page.AddSlotsPanel.SelectedPanel.Active));
+        game.Tap("Back");
+        Assert.Equal((true, true), (page.Items[0].SelectedPanel.Active, page.EnterButton.Object.Active));
+    }
+
+    [Fact]
+    public void AHeroThatTheServerRefusesIsNotReplacedByAnother()
+    {
+        using var server = new ScriptedServer();
+        using var game = new TestGame().StartAgainst(server).ToTitle();
+        var player = game.Service<PlayerState>();
+        var type = ClassType.Dps1.GetClass(BuiltInModel.Instance).Id;
+        player.CharacterSummaries.AddRange([new("1", "Odelia", Gender.Female, type, 3), new("2", "<b>Finn", Gender.Male, type, 4)]);
+        server.Refuse<SetActiveCharacterRequest>(ServerError.Types.Code.CharacterNameIsTooLong);
+
+        game.ToSelection().Tap("<b>Finn");
+        game.Tap("Set sail");
+        game.RunInRealTimeUntil(() => game.IsInFront(SMItem.SMScreen.CharacterSelectionPage), seconds: 5);
+        game.Run(1);
+        Assert.Equal("2", Assert.Single(server.Received<SetActiveCharacterRequest>()).CharacterId);
+        Assert.True(game.IsInFront(SMItem.SMScreen.CharacterSelectionPage));
+    }
+
+    [Fact]
+    public void AReusedCardShowsExperienceAndAbsenceOfItsPresentHero()
+    {
+        using var game = new TestGame().Start().ToTitle();
+        var player = game.Service<PlayerState>();
+        game.Finish(game.Service<CharacterService>().SelectCharacter(game.GiveHero("Finn", ClassType.Dps1, Gender.Male).Id));
+        var piece = Kit.Piece("Card", 200, 200);
+        piece.HeroPorthole(default, experience: piece.Bar(default), showsPresence: true);
+        piece.Copy(null, Env.Di);
+        var card = Scenes.Find<CharacterSummaryView>()!;
+
+        card.Initialize(new TeamMemberSummary { Id = "mate", ClassTypeId = player.Character!.ClassTypeId, IsOnline = false }, false);
+        Assert.Equal((false, 0.9f, true), (card.ExpBar!.Object.IsLive, card.PortraitImage.Grey, card.OfflineViews[0].Active));
+        card.Initialize(player.Character, true);
+        Assert.Equal((true, 0f, false), (card.ExpBar.Object.IsLive, card.PortraitImage.Grey, card.OfflineViews[0].Active));
+        game.RunInRealTimeUntil(() => card.PortraitImage is { Enabled: true, Sprite: not null }, seconds: 5);
+    }
+
+    private static TestGame WithThreeHeroes()
+    {
+        var game = new TestGame().Start().ToTitle();
+        game.GiveHero("Odelia", ClassType.Dps2, Gender.Female);
+        game.GiveHero("Finn", ClassType.Dps1, Gender.Male);
+        game.GiveHero("Marigold", ClassType.Support2, Gender.Female);
+        var portal = game.ToSelection().Selection.CharacterPortalSelection;
+        game.RunInRealTimeUntil(() => portal.Character3DUI.LoadedCharacters.Count > 0, seconds: 5);
+        game.Run(1);
+        return game;
+    }
+}

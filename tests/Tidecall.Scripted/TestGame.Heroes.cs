@@ -131,16 +131,19 @@ public partial class TestGame
 
     private void TapWhenFree(Component target)
     {
-        RunUntil(() => target.Object.CanBeTapped(), seconds: 10);
+        AwaitWork(target.Object.CanBeTapped);
         this.Tap(target);
     }
 
-    /// <summary>For waits in which worker threads may be reading bundles: the frames leave them time.</summary>
+    /// <summary>For waits in which worker threads may be reading bundles or talking to a server: the frames leave them time.</summary>
     private void AwaitWork(Func<bool> condition) => RunUntil(
         () =>
         {
+            if (condition())
+                return true;
+
             Thread.Sleep(1);
-            return condition();
+            return false;
         },
         seconds: 120);
 }

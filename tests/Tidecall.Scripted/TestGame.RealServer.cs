@@ -20,6 +20,7 @@ public partial class TestGame
         var texts = builtIn.OverrideLocalizationJson.GetValueOrDefault("en")?.Text ?? "{}";
         server.Answer<LoginRequest>(new LoginReply { AuthToken = "guest token" });
         server.Answer<GetAllClientValuesRequest>(new GetAllClientValuesReply());
+        server.Answer<PutClientValueRequest>(new PutClientValueReply());
         server.Answer<GetPlayerRequest>(player ?? new GetPlayerReply { PlayerId = "player", CharacterSlots = new() });
         server.Answer<SendTrackingEventRequest>(new SendTrackingEventReply());
         server.Answer<SetIAPStoreRequest>(new SetIAPStoreReply());

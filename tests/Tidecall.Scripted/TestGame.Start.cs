@@ -18,7 +18,7 @@ public partial class TestGame
         LoadUntil(() => IsInFront(SMItem.SMPopup.GdprPopup) || IsInFront(SMItem.SMScreen.InitialPage));
         if (IsInFront(SMItem.SMPopup.GdprPopup))
             this.Tap(Scenes.Find<GdprPopup>()!.ConfirmButton);
-        AwaitFront(SMItem.SMScreen.InitialPage);
+        AwaitWork(() => IsInFront(SMItem.SMScreen.InitialPage));
         return this;
     }
 }

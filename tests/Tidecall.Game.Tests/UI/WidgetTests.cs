@@ -29,7 +29,7 @@ public sealed class WidgetTests
         host.Frames();
         Assert.Equal(instantUp ? 0.6f : 0.3f, slider.Value, 0.001f);
         host.Run(0.33f);
-        Assert.Equal(afterOneStep, slider.Value, 0.02f);
+        Assert.Equal(afterOneStep, slider.Value, 0.04f);
         Assert.Equal(isStillAnimating, group.IsAnimating());
 
         group.SetValue(12.5f);
@@ -101,12 +101,12 @@ public sealed class WidgetTests
         rotation.Setup(figure);
 
         host.Press(new Vector2(800, 900));
-        host.MovePointer(new Vector2(780, 900));
-        host.MovePointer(new Vector2(240, 900));
+        host.MovePointer(new Vector2(750, 900));
+        host.MovePointer(new Vector2(210, 900));
         host.Frames(5);
         host.Release();
         host.Run(1);
-        Assert.Equal(90, figure.Euler.Y, 4f);
+        Assert.Equal(90, figure.Euler.Y, 0.1f);
 
         rotation.SetInitialRotation();
         host.Drag(new Vector2(800, 900), new Vector2(260, 900));

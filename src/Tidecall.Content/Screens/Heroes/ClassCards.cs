@@ -35,7 +35,7 @@ public sealed class ClassCards : IContentModule
                 NormalizedFrontFramePose = look.Pose,
                 BackMarker = Marker(0.62f, 1.8f, yaw: -14, scale: 0.9f),
                 NormalizedBackFramePose = 0.02f,
-                RideMarker = Marker(0.1f, -6.6f, yaw: -48, scale: 1.2f),
+                RideMarker = Marker(0.25f, -5.6f, yaw: -44, scale: 1.1f),
                 NormalizedRideFramePose = 0.25f,
                 RideFullscreenMarker = Marker(0, 0, yaw: -20, scale: 1.04f),
             });

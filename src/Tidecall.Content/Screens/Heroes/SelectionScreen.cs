@@ -20,7 +20,6 @@ public sealed class SelectionScreen : IContentModule
         var parts = page.Scroller(At(0, 1250, ScreenWidth, 420).Wide.Bottom, Axis.Horizontal);
         parts.Content.AsRow(CardGap, new Padding(32, 0));
         parts.Content.Add(new LayoutElement { MinWidth = ScreenWidth });
-        parts.Root.Add(new WidthLimit { MaxWidth = ScreenWidth });
         var heroes = parts.Content.Row(spacing: CardGap);
         content.Page(SMItem.SMScreen.CharacterSelectionPage, page.Add(new CharacterSelectionPage
         {
@@ -36,20 +35,48 @@ public sealed class SelectionScreen : IContentModule
         }));
     }
 
+    // The gate must keep its size, so a wider or taller window continues the picture instead of enlarging it.
     private static void Background(UiRect page)
     {
-        // The gate must keep its size, so a wider or taller window continues the picture's edges instead.
-        var picture = Art.Sprite("portal-background");
+        var (picture, deep) = (Art.Sprite("portal-background"), Color.Hex(0x0B3E62));
+        var whole = At(0, 0, ScreenWidth, ScreenHeight);
         page.Add(new RectMask());
-        page.Add(new Image { Color = Color.Hex(0x0B3E62), TakesTaps = true });
-        page.Area("Sides", At(0, 0, ScreenWidth, ScreenHeight).Wide).Add(new Image
+        page.Add(new Image { Color = deep, TakesTaps = true });
+        page.Area("Open sea", whole.Wide).Add(new Image
         {
             Sprite = Gradients.Upright(
-                (0, Color.Hex(0x21409A)), (0.13f, Color.Hex(0x5470C4)), (0.21f, Color.Hex(0xA49CD4)), (0.265f, Color.Hex(0xF4CCB4)),
-                (0.275f, Color.Hex(0x6CA4C8)), (0.38f, Color.Hex(0x2880BC)), (0.6f, Color.Hex(0x166CAC)), (0.72f, Color.Hex(0x0E4C74)),
-                (1, Color.Hex(0x0B3E62))),
+                (0, Color.Hex(0x21409A)), (0.13f, Color.Hex(0x5478CC)), (0.21f, Color.Hex(0xA0A4DC)), (0.275f, Color.Hex(0xD8C8CC)),
+                (0.32f, Color.Hex(0x7CB0D8)), (0.38f, Color.Hex(0x2880C0)), (0.6f, Color.Hex(0x1478B8)), (1, Color.Hex(0x148CB0))),
         });
-        page.Area("Gate", At(0, 0, ScreenWidth, ScreenHeight)).Add(new Image { Sprite = picture });
+        page.Picture("card-swell", At(0, 600, ScreenWidth, 1320).Wide).KeepsAspect = false;
+        page.Picture("card-cliffs", At(-1100, 380, 480, 291)).Color = Color.Hex(0xC8D4F8);
+        page.Picture("card-isle", At(1560, 440, 320, 240)).Color = Color.Hex(0xC8D4F8);
+        page.Area("Gate", whole).Add(new Image { Sprite = picture });
+        MirrorEdges(page, picture);
+        page.Area("Dusk", At(0, 1080, ScreenWidth, 840).Wide).Add(new Image
+        {
+            Sprite = Gradients.Upright((0, deep.WithAlpha(0)), (0.35f, deep.WithAlpha(0.8f)), (0.9f, deep), (1, deep)),
+        });
+    }
+
+    /// <summary>Beyond its sides the picture goes on as its own mirror image, fading strip by strip.</summary>
+    private static void MirrorEdges(UiRect page, Sprite picture)
+    {
+        const int Strips = 11;
+        const float Width = 8;
+        for (var strip = 0; strip < Strips; strip++)
+        {
+            var (near, far) = (strip * Width / ScreenWidth, (strip + 1) * Width / ScreenWidth);
+            Mirror(-(strip + 1) * Width, far, near);
+            Mirror(ScreenWidth + strip * Width, 1 - near, 1 - far);
+
+            void Mirror(float x, float left, float right) => page.Area("Mirror", At(x, 0, Width, ScreenHeight)).Add(new RawImage
+            {
+                Texture = picture.Texture,
+                Uv = picture.Uv with { X = float.Lerp(picture.Uv.X, picture.Uv.Z, left), Z = float.Lerp(picture.Uv.X, picture.Uv.Z, right) },
+                Alpha = 1 - (strip + 0.5f) / Strips,
+            });
+        }
     }
 
     private static CharacterPortalSelection Portal(UiRect page)
@@ -59,7 +86,7 @@ public sealed class SelectionScreen : IContentModule
         glow.Object.Add(new Pulse { Period = 2.6f, LowAlpha = 0.1f, HighAlpha = 0.45f });
 
         var presenter = page.HeroStage(
-            At(60, 180, 960, 1080), new Shot(180, 1070), turnsByDrag: true, wash: Color.Hex(0x1A74B0), isPortal: true);
+            At(60, 180, 960, 1080), new Shot(176, 1040, Pitch: 10), turnsByDrag: true, wash: Color.Hex(0x1A74B0), isPortal: true);
         var whirl = new SceneObject("Portal") { LocalPosition = new Vector3(0, 2.8f, -1.5f) };
         presenter.ContainersParent.Parent!.Add(whirl);
         var (title, emblem) = page.ClassRibbon(Centered(1108, 680, 136), emblemSize: 108);
@@ -103,7 +130,9 @@ public sealed class SelectionScreen : IContentModule
     private static UiRect Selection(UiRect card, string face)
     {
         var selected = card.Area("Selected").Inset(new Padding(-4, -12, -4, -4)).Hidden();
-        selected.Picture("button-highlight").UiRect.Inset(-8);
+        var glow = selected.Picture("button-highlight");
+        glow.UiRect.Inset(-6);
+        glow.Color = Color.Hex(0xFFD23E);
         selected.Picture(face);
         return selected;
     }
@@ -127,6 +156,7 @@ public sealed class SelectionScreen : IContentModule
         return panel.Add(new CharacterSelectionAddSlotView
         {
             Button = panel.Tappable(0.98f).WithId(UiElementId.CharacterSelectionPageAddSlot),
+            CreateGroup = create.Object.Add(new UiGroup()),
             ButtonCreate = create.WithId(UiElementId.CharacterSelectionPageAddSlotCreate),
             SelectedPanel = selected,
             Info = [shortCount, count],

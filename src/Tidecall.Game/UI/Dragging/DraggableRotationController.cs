@@ -13,7 +13,7 @@ public sealed class DraggableRotationController : Component
 
     public float RotationInertiaDeceleration { get; init; } = 40;
 
-    public void Setup(params IEnumerable<SceneObject> argObjectsToRotate)
+    public void Setup(params SceneObject[] argObjectsToRotate)
     {
         spin?.Reset();
         rotated = [.. argObjectsToRotate.Select(item => (item, item.LocalEuler.Y))];

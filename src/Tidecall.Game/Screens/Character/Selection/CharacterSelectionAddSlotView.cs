@@ -14,6 +14,9 @@ public sealed class CharacterSelectionAddSlotView : Component
 
     public UberUiComponent ButtonCreate { get; init; } = null!;
 
+    /// <summary>Without a free place it lets taps through to the panel, which says why.</summary>
+    public UiGroup CreateGroup { get; init; } = null!;
+
     public SceneObject SelectedPanel { get; init; } = null!;
 
     /// <summary>The count of free places, in each of the looks.</summary>
@@ -39,6 +42,7 @@ public sealed class CharacterSelectionAddSlotView : Component
 
         Button.Activity.ToggleActivity(!isLocked);
         ButtonCreate.Activity.ToggleActivity(!isLocked);
+        CreateGroup.BlocksInput = !isLocked;
         ExplainLock(isLocked).Forget();
     }
 
@@ -49,8 +53,6 @@ public sealed class CharacterSelectionAddSlotView : Component
     {
         await Wait.NextFrame(DestroyToken);
         var key = $"CharacterSelectionPage_Tooltip_SlotLocked_{playerState.CharacterSummaries.Count}";
-        var tooltip = isLocked ? InformationTooltipData.ByLocalizationKey(key, TooltipOrientation.UpRight) : null;
-        Button.Activity.SetInactivityTooltip(tooltip);
-        ButtonCreate.Activity.SetInactivityTooltip(tooltip);
+        Button.Activity.SetInactivityTooltip(isLocked ? InformationTooltipData.ByLocalizationKey(key, TooltipOrientation.UpRight) : null);
     }
 }

@@ -56,6 +56,11 @@ public sealed class CharacterSelectionPage : StandardFlowPage
         ShowFirstHero();
     }
 
+    // A row that fits stands in the middle of the window.
+    public override void OnShow() => OnResized();
+
+    protected override void OnResized() => LayoutScrollRect.Content.Require<LayoutElement>().MinWidth = UiRect.Size.X;
+
     private void ShowFirstHero()
     {
         mode = Mode.Default;

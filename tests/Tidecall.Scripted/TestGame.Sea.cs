@@ -1,48 +1,38 @@
+using Tidecall.Engine;
 using Tidecall.Game.App;
-using Tidecall.Game.Config;
-using Tidecall.Game.Meta;
+using Tidecall.Game.Battles;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
-using Tidecall.Proto;
 using Tidecall.Testing;
 
 namespace Tidecall.Scripted;
 
 public partial class TestGame
 {
-    /// <summary>Plays a started game onto the sea with a new hero, without the creation page, and closes the first popups.</summary>
-    public TestGame ToSea(ClassType heroClass = default, string name = "Finn")
-    {
-        ToTitle();
-        var choices = Service<NewCharacterService>();
-        choices.SetName(name);
-        choices.SetClass(heroClass.GetClass(Service<Model>()));
-        var creation = Service<StartupFlow>().InitializeNewCharacter();
-        RunUntil(() => creation.IsCompleted);
-        Service<StartupFlow>().ShowBoatingScene();
-        RunUntil(() => Service<IsGameReady>()() || Breathe(), seconds: 60);
-        Run(1);
-        return ClosePopups();
+    public BoatingScreen Hud => Scenes.Find<BoatingScreen>()!;
 
-        // Bundles are read by worker threads.
-        static bool Breathe()
-        {
-            Thread.Sleep(1);
-            return false;
-        }
-    }
-
-    /// <summary>Presses the back key on every popup until the boating page is in front.</summary>
+    /// <summary>Waits for the sea, then presses the back key on every popup until the boating page stays in front.</summary>
     public TestGame ClosePopups()
     {
-        for (var tries = 0; tries < 40 && !IsInFront(SMItem.SMScreen.BoatingScreen); tries++)
+        RunUntil(() => Service<IsGameReady>()(), seconds: 60);
+        for (var tries = 0; tries < 40; tries++)
         {
+            Run(0.6f);
+            if (IsInFront(SMItem.SMScreen.BoatingScreen))
+                return this;
             if (Service<ScreenManager>().IsAnyPopupVisible())
                 this.PressBack();
-            Run(0.6f);
         }
 
-        AwaitFront(SMItem.SMScreen.BoatingScreen, seconds: 5);
+        throw new TimeoutException($"{Service<ScreenManager>().GetTopmostItemName()} stays in front of the boating page.");
+    }
+
+    /// <summary>Sails on until the boss button is open, and taps it.</summary>
+    public TestGame CallBoss()
+    {
+        var button = ClosePopups().Hud.BossButton;
+        RunUntil(() => button.StateIdle.Active && IsInFront(SMItem.SMScreen.BoatingScreen), seconds: 300);
+        this.Tap(button.Button);
         return this;
     }
 }

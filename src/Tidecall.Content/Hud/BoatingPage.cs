@@ -138,10 +138,12 @@ public sealed class BoatingPage : IContentModule
         unlocked.Picture("skill-ring");
         var flash = unlocked.Picture("skill-flash", place.Inset(-place.Width * 16 / 136)).Hidden();
         flash.Alpha = 0;
+        var locked = root.Picture("skill-locked", place.Inset(5)).UiRect;
+        locked.Picture("icon-lock", place.Inset(31));
         return root.Add(new PlayerSkillView
         {
             UnlockedView = unlocked,
-            LockedView = root.Picture("skill-locked", place.Inset(5)).Object,
+            LockedView = locked,
             SkillImageGreyscale = grey,
             SkillImageColor = colored,
             HighlightFrame = flash,

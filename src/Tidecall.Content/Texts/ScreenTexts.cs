@@ -69,6 +69,7 @@ internal static class ScreenTexts
         ["BossFightResultPopup_Text_ExpGainedBoost"] = "+{count:$}",
         ["BossFightResultPopup_Text_GoldGained"] = "{count:$}",
         ["BossFightResultPopup_Text_GoldGainedBoost"] = "+{count:$}",
+        ["BossFightResultPopup_Text_Advice"] = "{boss} keeps stage {stage} for now. Better gear and one more level could turn the tide.",
         ["BossFightResultPopup_Text_SkillLevel"] = "Level {level}",
         ["BossFightResultPopup_Text_SkillUnlocked"] = "Unlocked",
         ["BossFightResultPopup_Text_SkillLevelUp"] = "Level up",

@@ -22,21 +22,24 @@ public sealed class Environments : IContentModule
 
     private static string SceneOf(Sea sea) => $"{sea.EnvironmentId}_sky";
 
-    public static EnvironmentBundleData Of(Sea sea) => new()
+    public static EnvironmentBundleData Of(Sea sea) => Of(sea, SeaScenery.Tiles(sea));
+
+    private static EnvironmentBundleData Of(Sea sea, List<Tile> tiles) => new()
     {
-        AvailableTiles = SeaScenery.Tiles(sea),
+        AvailableTiles = tiles,
         TileSpawnMode = EnvironmentBundleData.SpawnMode.Sequence,
         WaterMaterial = SeaLook.Of(sea).Water,
         EnvironmentScene = SceneOf(sea),
         AmbientTrack = Tracks.Get(new[] { "ambient-lullaby", "ambient-parasol", "ambient-lantern" }[sea.Number - 1]),
-        EnemyDisplayTile = Backdrop(),
+        EnemyDisplayTile = Backdrop(tiles[1]),
     };
 
-    /// <summary>A pool of light in which an enemy faces the camera.</summary>
-    private static EnemyDisplayTile Backdrop()
+    /// <summary>A pool of light in which an enemy faces the camera, before a stretch of the sea's scenery.</summary>
+    private static EnemyDisplayTile Backdrop(Tile scenery)
     {
         var stand = new SceneObject("Stand") { LocalEuler = new(0, 180, 0) };
-        return new SceneObject("Backdrop") { new SeaMark { Kind = SeaMarkKind.Glow, Radius = new(7), Strength = 0.8f }, stand }
-            .Add(new EnemyDisplayTile { EnemyDisplayTransform = stand });
+        var glow = new SeaMark { Kind = SeaMarkKind.Glow, Radius = new(7), Strength = 0.3f };
+        return new SceneObject("Backdrop") { glow, stand }.Add(
+            new EnemyDisplayTile { EnemyDisplayTransform = stand, Scenery = scenery.Object, SceneryDistance = 22 });
     }
 }

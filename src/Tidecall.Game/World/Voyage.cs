@@ -3,6 +3,7 @@ using Tidecall.Game.Bundles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Game.World;
@@ -50,5 +51,6 @@ public sealed class Voyage(
     public void StartBattles(List<Boat> boats) => (battles = resolver.TryResolve<IFleetBattles>())?.Setup(boats);
 
     public void AnnounceRegion() => screenManager.EnqueueShowPopup(
-        SMItem.SMPopup.RegionUnlockedPopup, stages.CurrentRegion, TransitionType.Default, doNotUnwindStack: true);
+        SMItem.SMPopup.RegionUnlockedPopup, new RegionUnlockedPopup.Argument(stages.CurrentRegion), TransitionType.Default,
+        doNotUnwindStack: true);
 }

@@ -15,9 +15,10 @@ public static class ItemKit
     public static Vector2 CellOf(ItemContext context) => context switch
     {
         ItemContext.Inventory => new(170),
+        ItemContext.BossFightSkillReward => new(412, 168),
         ItemContext.EquipmentComparisonPopup => new(158),
         ItemContext.AfkReward => new(164, 164 + NameHeight),
-        ItemContext.BossFightReward or ItemContext.ObtainItemReward or ItemContext.ConversionPopup => new(180, 180 + NameHeight),
+        ItemContext.ObtainItemReward or ItemContext.ConversionPopup => new(180, 180 + NameHeight),
         _ => new(150),
     };
 

@@ -26,6 +26,11 @@ public sealed class ItemViews : IContentModule
             Tappable(ItemContext.Inventory),
             Tappable(ItemContext.EquipmentComparisonPopup),
             Plain(ItemContext.BossFightReward),
+            new()
+            {
+                Context = ItemContext.BossFightSkillReward,
+                ItemViews = [Hud.BattlePopups.SkillReward(Cell("Skill", ItemContext.BossFightSkillReward))],
+            },
             Plain(ItemContext.AfkReward),
             Plain(ItemContext.ObtainItemReward),
             Plain(ItemContext.ConversionPopup),

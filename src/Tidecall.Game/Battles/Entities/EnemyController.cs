@@ -17,7 +17,7 @@ public sealed class EnemyPoolSettings : Asset
 /// <summary>The pooled object of one enemy, which holds the model of whoever it stands for in this battle.</summary>
 public sealed class EnemyController : Component, IBundleRequestor, IEnemyFigure
 {
-    private const string FallbackBundle = "manta_01", FallbackAsset = "Manta_01";
+    internal const string FallbackBundle = "manta_01", FallbackAsset = "Manta_01";
 
     [Inject] private readonly IBundleService<EntityBundleData> entityBundleService = null!;
     [Inject] private readonly GetBoatingScopeCancellationToken cancellationToken = null!;
@@ -39,10 +39,7 @@ public sealed class EnemyController : Component, IBundleRequestor, IEnemyFigure
         var data = await entityBundleService.WaitForLoadedAsset(this, mob, token);
         if (data is null && resets == resetsBefore && !token.IsCancellationRequested)
         {
-            logger.Log(
-                LogLevel.Error,
-                $"Couldn't find requested mob bundle, requested asset bundle: '{mob.AssetBundle}', asset name: '{mob.AssetName}', "
-                + $"loading fallback '{FallbackBundle}' instead");
+            logger.Log(LogLevel.Error, MissingModel(mob));
             data = await entityBundleService.WaitForLoadedAsset(this, FallbackBundle, FallbackAsset, token);
         }
 
@@ -54,6 +51,10 @@ public sealed class EnemyController : Component, IBundleRequestor, IEnemyFigure
         Enemy = resolver.InstantiateTemplate(template, Object);
         Enemy.GetAllBelow<Renderer>(includeInactive: true).ForEach(renderer => renderer.Enabled = false);
     }
+
+    internal static string MissingModel(MobEntry mob) =>
+        $"Couldn't find requested mob bundle, requested asset bundle: '{mob.AssetBundle}', asset name: '{mob.AssetName}', "
+        + $"loading fallback '{FallbackBundle}' instead";
 
     public void ResetEnemy()
     {

@@ -91,6 +91,7 @@ public sealed class UberUiComponentModuleActivity : UberUiComponentModule
         var shown = Active && (!RequiresInteractable || Parent.Interactable);
         StateActive?.Active = shown;
         StateInactive?.Active = !shown;
+        Parent.RedDot?.FollowActivity();
 
         if (Active || GetInactivityTooltip() is not { } tooltip)
             Parent.Tooltip?.ResetData(InactivityTooltipPriority);

@@ -15,7 +15,7 @@ public sealed class UberUiComponentModuleRedDot : UberUiComponentModule, IRedDot
     public override void Enable()
     {
         base.Enable();
-        RedDot.Object.Active = Categories.Count > 0;
+        FollowActivity();
         Categories.ForEach(category => redDotService.RegisterReceiver(category, this));
     }
 
@@ -24,6 +24,9 @@ public sealed class UberUiComponentModuleRedDot : UberUiComponentModule, IRedDot
         base.Disable();
         Categories.ForEach(category => redDotService.UnregisterReceiver(category, this));
     }
+
+    /// <summary>A locked button doesn't call for a tap.</summary>
+    internal void FollowActivity() => RedDot.Object.Active = Categories.Count > 0 && Parent.IsActive;
 
     public void RedDotNotificationUpdated(RedDotCategory category, int count)
     {

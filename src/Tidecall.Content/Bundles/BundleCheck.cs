@@ -9,7 +9,7 @@ public sealed class BundleCheck : IContentFinisher
 {
     /// <summary>The groups that may still lack some of their assets.</summary>
     private static readonly string[] IncompleteGroups =
-        [BundleGroups.Regions, BundleGroups.Purchases, BundleGroups.ClassCards];
+        [BundleGroups.Regions, BundleGroups.ClassCards];
 
     public void Finish(ContentWriter content)
     {

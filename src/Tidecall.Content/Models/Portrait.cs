@@ -17,8 +17,7 @@ internal sealed class Portrait
     private Portrait(Vector3 target, float width, Vector2 angles, Vector3? backdrop)
     {
         this.width = width;
-        view = Matrix4x4.CreateTranslation(-target) * Matrix4x4.CreateRotationY((180 + angles.X) * Degree)
-            * Matrix4x4.CreateRotationX(-angles.Y * Degree);
+        view = Matrix4x4.CreateTranslation(-target) * Turn(angles);
         Array.Fill(depths, float.PositiveInfinity);
         for (var row = 0; backdrop is { } paint && row < Size; row++)
             canvas.AsSpan(row * Size, Size).Fill(new Vector4(Mix(Mix(paint, White, 0.3f), paint * 0.92f, row / (float)Size), 1));
@@ -34,6 +33,19 @@ internal sealed class Portrait
         var bounds = figure.Require<FigureRenderer>().Bounds;
         return Paint(figure, () => new Portrait(bounds.Center, bounds.Size.Length() * 0.8f, new Vector2(-35, 24), null));
     }
+
+    /// <summary>Things on nothing, seen almost from the front and filling the picture.</summary>
+    public static Sprite StillLife(SceneObject figure) => Paint(figure, () =>
+    {
+        var angles = new Vector2(20, 20);
+        var seen = figure.Require<FigureRenderer>().Mesh.Vertices.Select(vertex => Vector3.Transform(vertex.Position, Turn(angles))).ToList();
+        var (min, max) = (seen.Aggregate(Vector3.Min), seen.Aggregate(Vector3.Max));
+        var middle = Vector3.Transform((min + max) / 2, Matrix4x4.Transpose(Turn(angles)));
+        return new Portrait(middle, MathF.Max(max.X - min.X, max.Y - min.Y) * 1.06f, angles, null);
+    });
+
+    private static Matrix4x4 Turn(Vector2 angles) =>
+        Matrix4x4.CreateRotationY((180 + angles.X) * Degree) * Matrix4x4.CreateRotationX(-angles.Y * Degree);
 
     private static Sprite Paint(SceneObject figure, Func<Portrait> frame, params string[] leftOut) =>
         ContentCache.Get($"Portrait {figure.Name}", () => frame().Paint(figure.Require<FigureRenderer>(), leftOut), "Models");

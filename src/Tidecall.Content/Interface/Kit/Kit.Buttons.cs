@@ -46,6 +46,15 @@ public static partial class Kit
     public static UberUiComponent Tappable(this UiRect rect, float pressedScale = 0.96f) => Universal(
         TakePresses(rect), (root, inactive) => new ButtonLook { Content = root, PressedScale = pressedScale, InactiveState = inactive });
 
+    /// <summary>Fills a rectangle with the mere look of a button: for a <see cref="Tappable"/> that has a look for each state.</summary>
+    public static UiRect ButtonFace(this UiRect parent, string text, Tone tone)
+    {
+        var isSmall = parent.Box().Height <= HighestSmallButton;
+        var face = parent.Area(text).Faced(Skin(tone, isSmall).Normal.Name);
+        face.Text(text, Lettering(tone, isSmall, isSmall ? 29 : 42)).UiRect.Inset(new Padding(16, 0, 16, isSmall ? 8 : 12));
+        return face;
+    }
+
     /// <summary>The label of a button of the kit.</summary>
     public static Label Caption(this Component button) => button.Object.Require<ButtonLook>().Caption!;
 

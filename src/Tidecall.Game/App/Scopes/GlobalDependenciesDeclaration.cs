@@ -29,6 +29,7 @@ public sealed class GlobalDependenciesDeclaration(ScenesList scenes, BuildInfo b
         builder.RegisterEntryPoint<SettingsLoader>();
         builder.RegisterSettings<ClientUpdateSettings>();
         builder.RegisterSettings<ItemVisualFactorySettings>();
+        builder.RegisterSettings<ShopkeeperSettings>();
         builder.RegisterEntryPoint<ClientLocalStorageHelper>();
         builder.Register<PreferencesClientDataStorage>();
         builder.Register<JsonParserService>();

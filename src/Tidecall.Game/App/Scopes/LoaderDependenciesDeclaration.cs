@@ -1,5 +1,6 @@
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Screens;
 using Tidecall.Game.Session;
 
 namespace Tidecall.Game.App;
@@ -30,6 +31,7 @@ public sealed class LoaderDependenciesDeclaration : BaseDependenciesDeclaration
         builder.Register<ServerSyncPlayerClientDataStorage>();
         builder.RegisterEntryPoint<ServerSyncClientDataStorageLoaderModule>();
         builder.RegisterEntryPoint<ShopService>();
+        builder.RegisterEntryPoint<PromoTriggerService>();
         builder.RegisterEntryPoint<InappPurchaseService>();
         builder.RegisterEntryPoint<InGamePurchaseService>();
         builder.Register<SimulatedStore>().As<IStore>();

@@ -58,6 +58,14 @@ public abstract class ItemView : Component, IItemView
         LoadBundle(entry);
     }
 
+    /// <summary>Shows a picture that is no item's, also if an item's icon was still on its way.</summary>
+    protected void ShowWithoutRecord(Sprite? sprite)
+    {
+        bundleLoader?.Dispose();
+        AssetBundleData = null;
+        ShowIcon(sprite);
+    }
+
     protected void LoadBundle(IBundleEntry entry) => Load(entry).Forget();
 
     protected void ShowIcon(Sprite? sprite)

@@ -1,0 +1,77 @@
+using Tidecall.Content.Interface;
+using Tidecall.Content.Models;
+using Tidecall.Game.Screens;
+using Tidecall.Game.UI;
+using static Tidecall.Content.Interface.Kit;
+
+namespace Tidecall.Content.Screens;
+
+/// <summary>Captain Ottavio's stall, over the sheet with his offers.</summary>
+public sealed class ShopScreen : IContentModule
+{
+    private const float CounterTop = 668;
+
+    private static readonly Color Timber = Color.Hex(0xC9803F), SunlitTimber = Color.Hex(0xEDB46E);
+
+    public void Build(ContentWriter content)
+    {
+        content.Settings(new ShopkeeperSettings { Shopkeepers = [new() { AssetName = "captain_ottavio", Template = Ottavio() }] });
+        content.Page(SMItem.SMScreen.ShopPage, Page());
+    }
+
+    private static ShopPage Page()
+    {
+        var screen = Screen("Shop");
+        // The harbour's horizon stays behind the stall, however far a wide window enlarges the picture.
+        screen.Area("View", At(0, 0, ScreenWidth, CounterTop).Wide).Backdrop("start-background-empty");
+        var stall = screen.Area("Stall", At(0, 0, ScreenWidth, ScreenHeight));
+        Post(stall, 72);
+        Post(stall, 960);
+        var keeper = stall.Area("Shopkeeper", At(110, 196, 560, 583));
+        Counter(screen);
+        screen.Tiles("awning", At(0, 0, ScreenWidth, Art.Sprite("awning").Size.Y).Wide);
+
+        var body = screen.Area("Body", At(0, 0, ScreenWidth, ScreenHeight).Tall);
+        body.Picture(null, Around(880, 590, 260)).Sprite = Treasure.CoinChest;
+        body.Picture(null, Around(712, 664, 130)).Sprite = Treasure.FewPearls;
+        var bubble = body.Area("Speech", At(676, 252, 378, 176)).Faced("tooltip");
+        bubble.Picture("tooltip-pointer", Around(666, 338, 48, 32)).Object.LocalEuler = new Vector3(0, 0, -90);
+        var line = bubble.Label(TextRole.CardTitle.Left.Wrapping, At(708, 270, 322, 132));
+
+        body.Panel(At(20, 690, 1040, 1300).Tall).Named("Sheet");
+        var list = body.Scroller(At(52, 728, 976, 984).Tall);
+        list.Content.Add(new FlowLayout { Spacing = new(OfferTiles.Spacing), Padding = new Padding(0, 8, 0, 56) });
+        list.Attach(new ScrollView { Content = list.Content, Viewport = list.Viewport });
+
+        return screen.Add(new ShopPage
+        {
+            BackButton = body.PlainPorthole("icon-back", At(32, 128, 108, 108)).Named("Back"),
+            ScrollerView = list.Root.Add(new ShopScrollerView { OffersContainer = list.Content }),
+            ShopkeeperController = stall.Add(new ShopkeeperController { ShopkeeperContainer = keeper, DialogueText = line }),
+        });
+    }
+
+    private static void Post(UiRect stall, float x)
+    {
+        stall.Tint(Palette.Ink, At(x, 0, 50, CounterTop));
+        stall.Tint(Timber, At(x + 5, 0, 40, CounterTop));
+        stall.Tint(SunlitTimber, At(x + 9, 0, 10, CounterTop));
+    }
+
+    private static void Counter(UiRect screen)
+    {
+        screen.Tint(Palette.NavyDeep, At(0, CounterTop, ScreenWidth, ScreenHeight - CounterTop).Wide.Tall).TakesTaps = true;
+        screen.Tint(Palette.Ink, At(0, CounterTop - 5, ScreenWidth, 112).Wide);
+        screen.Tint(SunlitTimber, At(0, CounterTop, ScreenWidth, 68).Wide);
+        screen.Tint(Timber, At(0, CounterTop + 68, ScreenWidth, 34).Wide);
+    }
+
+    private static UiRect Ottavio()
+    {
+        var figure = Screen("Captain Ottavio");
+        figure.Picture("shopkeeper").Object.AddAnimation(new ClipBuilder("Sway").Looping().Smooth()
+            .Roll("", (0, -1.2f), (1.8f, 1.2f), (3.6f, -1.2f))
+            .Slide("", (0, 0, 0), (0.9f, 0, -8), (1.8f, 0, 0), (2.7f, 0, -8), (3.6f, 0, 0)));
+        return figure;
+    }
+}

@@ -1,0 +1,75 @@
+using Tidecall.Game.App;
+using Tidecall.Game.Audio;
+using Tidecall.Game.Config;
+using Tidecall.Game.UI;
+
+namespace Tidecall.Game.Screens;
+
+/// <summary>Picture, sound and the legal links. It only stores the settings; whoever applies them listens to those.</summary>
+public sealed class SettingsPageSettingsSheet : SlidingSheet
+{
+    private static readonly TimeSpan InfoDuration = TimeSpan.FromSeconds(3.5);
+
+    [Inject] private Model model = null!;
+    [Inject] private IGameSettings settings = null!;
+    [Inject] private AudioService audio = null!;
+
+    public UberUiComponent PrivacyPolicyButton { get; init; } = null!;
+
+    public UberUiComponent TermsOfServiceButton { get; init; } = null!;
+
+    public Toggle HighFpsToggle { get; init; } = null!;
+
+    public Toggle HighResolutionToggle { get; init; } = null!;
+
+    public Toggle MuteAllToggle { get; init; } = null!;
+
+    public SoundSlider MusicVolumeSlider { get; init; } = null!;
+
+    public SoundSlider SoundsVolumeSlider { get; init; } = null!;
+
+    public SoundSlider UiVolumeSlider { get; init; } = null!;
+
+    public UberUiComponent HighFpsInfoButton { get; init; } = null!;
+
+    public UberUiComponent HighResolutionInfoButton { get; init; } = null!;
+
+    protected override void OnCreated()
+    {
+        Bind(HighFpsToggle, settings.HighFps, PlayConfirmation);
+        Bind(HighResolutionToggle, settings.HighResolution, PlayConfirmation);
+        Bind(MuteAllToggle, settings.MuteAll, FollowMute);
+        Bind(MusicVolumeSlider, settings.MusicVolume);
+        Bind(SoundsVolumeSlider, settings.SoundsVolume);
+        Bind(UiVolumeSlider, settings.UiVolume);
+        FollowMute();
+        Explain(HighFpsInfoButton, "SettingsPage_InfoButton_HighFps_Description", TooltipOrientation.Up);
+        Explain(HighResolutionInfoButton, "SettingsPage_InfoButton_HighResolution_Description", TooltipOrientation.UpLeft);
+        PrivacyPolicyButton.OnClick += () => Device.Current.OpenLink(model.Settings.PrivacyPolicyUrl);
+        TermsOfServiceButton.OnClick += () => Device.Current.OpenLink(model.Settings.TermsOfServiceUrl);
+    }
+
+    private static void Bind(Toggle toggle, ReactiveSavedProperty<bool> setting, Action afterChange)
+    {
+        toggle.IsOn = setting.Value;
+        toggle.Changed += isOn =>
+        {
+            setting.Value = isOn;
+            afterChange();
+        };
+    }
+
+    private static void Bind(SoundSlider slider, ReactiveSavedProperty<float> setting)
+    {
+        slider.Value = setting.Value;
+        slider.OnValueChanged += volume => setting.Value = volume;
+    }
+
+    private static void Explain(UberUiComponent button, string key, TooltipOrientation side) =>
+        button.Tooltip.SetData(AvailabilityConditionTooltipData.ByLocalizationKey(key, side, InfoDuration), priority: 0);
+
+    private void PlayConfirmation() => audio.Play("ui-click-confirm");
+
+    private void FollowMute() => MusicVolumeSlider.Interactable = SoundsVolumeSlider.Interactable = UiVolumeSlider.Interactable =
+        !settings.MuteAll.Value;
+}

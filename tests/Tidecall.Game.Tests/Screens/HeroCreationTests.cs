@@ -1,3 +1,4 @@
+using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Session;
@@ -55,6 +56,8 @@ public sealed class HeroCreationTests
         server.Refuse<AddCharacterRequest>(ServerError.Types.Code.CharacterNameIsTooLong);
 
         game.SubmitName("Rude").RunInRealTimeUntil(() => game.Shows("Not in front of the gulls. Try another name."), seconds: 5);
+        var restingAt = game.Creation.NameForm.Field.Label.Object.Position;
+        game.RunUntil(() => Vector3.Distance(restingAt, game.Creation.NameForm.Field.Label.Object.Position) > 5, seconds: 0.5f);
         game.SubmitName("Polite");
         Assert.False(game.Creation.NameForm.ErrorMessage.Object.Active);
         game.RunInRealTimeUntil(() => game.IsInFront(SMItem.SMPopup.ConfirmationPopup), seconds: 5);
@@ -79,6 +82,44 @@ public sealed class HeroCreationTests
         Assert.False(game.Shows("Name your hero"));
         Assert.Empty(game.Problems);
         game.CreateHero("Pearl", ClassType.Support1);
-        Assert.Equal(("Pearl", Gender.Female), (game.Service<PlayerState>().Character!.Name, game.Service<PlayerState>().Character!.Gender));
+        Assert.True(game.Service<PlayerState>().Character is { Name: "Pearl", Gender: Gender.Female });
+    }
+
+    [Fact]
+    public void TheOpenHeroTurnsWithADragAndAttacksAndIdleFramesAllocateNothing()
+    {
+        using var game = new TestGame().Start().OpenClassCard(ClassType.Dps2);
+        var stage = game.Creation.GalleryView.SelectedElement!.Stage;
+        var hero = stage.FrontCharacterContainer.GetBelow<Animator>()!;
+        game.Run(2);
+        var facing = hero.Object.Forward;
+
+        game.Drag(new Vector2(400, 1100), new Vector2(600, 1100), frames: 30);
+        Assert.True(Vector3.Dot(hero.Object.Forward - facing, stage.Camera.Object.Right) > 0.3f);
+        game.Tap(game.Creation.CharacterAttackButton);
+        game.Run(0.3f);
+        Assert.True(hero.IsPlaying("Attack"));
+
+        game.Run(2);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        game.Run(1);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void AfterAFailedLoadThePlayerCanTryAgain()
+    {
+        using var game = new TestGame().Start().ToTitle();
+        var card = game.Service<Model>().CharacterClasses[0].ClassCardEntry;
+        var (property, name) = (card.GetType().GetProperty(nameof(card.AssetName))!, card.AssetName);
+        game.Service<CharacterCreationPreloaderService>().UnloadAllCharacterBundles();
+        property.SetValue(card, "missing");
+        game.ToCreation();
+        Assert.Contains(game.Problems, line => line.ToString().Contains("could not be loaded"));
+
+        property.SetValue(card, name);
+        game.Tap("Try again");
+        game.RunInRealTimeUntil(() => game.Creation.FtueDirector.IsPlaying, seconds: 10);
+        Assert.False(game.Shows("Try again"));
     }
 }

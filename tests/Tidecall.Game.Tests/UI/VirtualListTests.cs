@@ -145,7 +145,8 @@ public sealed class VirtualListTests
         return piece.Add(new Cell { IsUneven = kind == "uneven list", Label = piece.Label(TextRole.Number) });
     }
 
-    private static (OptimizedScrollRect List, OptimizedScrollViewWrapper<int, Cell> Wrapper) Show(InterfaceHost host, string kind, int count)
+    private static (OptimizedScrollRect List, OptimizedScrollViewWrapper<int, Cell> Wrapper) Show(
+        InterfaceHost host, string kind, int count)
     {
         var screen = Screen("List");
         var list = kind switch

@@ -178,7 +178,8 @@ public sealed class WidgetTests
     public void OnlyATapThatStaysInPlaceShowsFeedback()
     {
         using var host = new TestHost();
-        var root = host.Add(new SceneObject("Taps") { new TapFeedback { TapFeedbackItemTemplate = new UiRect().Add(new TapFeedbackItem()) } });
+        var ripple = new UiRect().Add(new TapFeedbackItem());
+        var root = host.Add(new SceneObject("Taps") { new TapFeedback { TapFeedbackItemTemplate = ripple } });
         host.Drag(new Vector2(100, 100), new Vector2(100, 300));
         Assert.Empty(root.Children);
 

@@ -29,7 +29,8 @@ public sealed class SelectionScreen : IContentModule
             AddSlotsPanel = AddPanel(parts.Content),
             LayoutScrollRect = parts.Attach(
                 new ScrollView { Content = parts.Content, Viewport = parts.Viewport, Horizontal = true, Vertical = false }),
-            EnterButton = page.Button("Set sail", Tone.Gold, Centered(1692, 560, 144).Bottom).WithId(UiElementId.CharacterSelectionPageEnter),
+            EnterButton = page.Button("Set sail", Tone.Gold, Centered(1692, 560, 144).Bottom)
+                .WithId(UiElementId.CharacterSelectionPageEnter),
             ExitEditModeButton = page.Button("Back", Tone.Blue, Centered(1700, 380, 128).Bottom, "icon-back")
                 .WithId(UiElementId.CharacterSelectionPageExitEditMode),
         }));
@@ -64,6 +65,7 @@ public sealed class SelectionScreen : IContentModule
     {
         const int Strips = 11;
         const float Width = 8;
+        var uv = picture.Uv;
         for (var strip = 0; strip < Strips; strip++)
         {
             var (near, far) = (strip * Width / ScreenWidth, (strip + 1) * Width / ScreenWidth);
@@ -73,7 +75,7 @@ public sealed class SelectionScreen : IContentModule
             void Mirror(float x, float left, float right) => page.Area("Mirror", At(x, 0, Width, ScreenHeight)).Add(new RawImage
             {
                 Texture = picture.Texture,
-                Uv = picture.Uv with { X = float.Lerp(picture.Uv.X, picture.Uv.Z, left), Z = float.Lerp(picture.Uv.X, picture.Uv.Z, right) },
+                Uv = uv with { X = float.Lerp(uv.X, uv.Z, left), Z = float.Lerp(uv.X, uv.Z, right) },
                 Alpha = 1 - (strip + 0.5f) / Strips,
             });
         }
@@ -124,7 +126,10 @@ public sealed class SelectionScreen : IContentModule
             Level = card.LevelTag(CardWidth / 2, 206, scale: 1.05f),
             CharacterName = card.Label(TextRole.CardTitle.Sized(32), At(14, 234, CardWidth - 28, 48)),
         });
-        return card.Add(new CharacterSelectionPageItem { Button = card.Tappable(), SelectedPanel = selected, CharacterSummaryView = summary });
+        return card.Add(new CharacterSelectionPageItem
+        {
+            Button = card.Tappable(), SelectedPanel = selected, CharacterSummaryView = summary,
+        });
     }
 
     private static UiRect Selection(UiRect card, string face)

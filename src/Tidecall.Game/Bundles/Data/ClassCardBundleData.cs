@@ -2,7 +2,7 @@ using Tidecall.Game.Screens;
 
 namespace Tidecall.Game.Bundles;
 
-/// <summary>The card of a class, and how hero and ride pose on it. A pose is a normalised time of the attack, or of the ride's idling.</summary>
+/// <summary>The card of a class, and how hero and ride pose on it. Poses are normalised times of attack and idling.</summary>
 public sealed class ClassCardBundleData : Asset
 {
     public CardBackgroundView CardTemplate { get; init; } = null!;

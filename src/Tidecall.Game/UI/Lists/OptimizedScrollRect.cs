@@ -176,7 +176,8 @@ public class OptimizedScrollRect : NestedScrollRect
     protected Tween TweenPositionTo(float position, float time) =>
         Vertical ? this.TweenVerticalPosition(position, time) : this.TweenHorizontalPosition(position, time);
 
-    protected override void OnCreated() => Scrolled += position => OnNormalizedPositionChanged?.Invoke(Horizontal ? position.X : position.Y);
+    protected override void OnCreated() =>
+        Scrolled += position => OnNormalizedPositionChanged?.Invoke(Horizontal ? position.X : position.Y);
 
     protected override void OnLateUpdate()
     {
@@ -285,7 +286,8 @@ public class OptimizedScrollRect : NestedScrollRect
 
     private UiRect Borrow(int index)
     {
-        var element = OnAddItemRequested?.Invoke(index) ?? throw new InvalidOperationException($"Nobody supplies the elements of '{this}'.");
+        var element = OnAddItemRequested?.Invoke(index)
+            ?? throw new InvalidOperationException($"Nobody supplies the elements of '{this}'.");
         if (element.Parent != EntriesContentContainer)
             element.SetParent(EntriesContentContainer);
         return element;

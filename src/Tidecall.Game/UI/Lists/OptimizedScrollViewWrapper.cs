@@ -38,8 +38,8 @@ public class OptimizedScrollViewWrapper<TModel, TView> : Component where TView :
         }
 
         populatesOnDemand = true;
-        var first = OptimizedScrollRect.FirstVisibleElementIndex;
-        await Task.WhenAll(OptimizedScrollRect.VisibleElements.ToList().Select((rect, i) => rect.Require<TView>().Populate(Models[first + i])));
+        var (shown, first) = (OptimizedScrollRect.VisibleElements.ToList(), OptimizedScrollRect.FirstVisibleElementIndex);
+        await Task.WhenAll(shown.Select((rect, i) => rect.Require<TView>().Populate(Models[first + i])));
         IsInitialized = populatesOnDemand;
     }
 

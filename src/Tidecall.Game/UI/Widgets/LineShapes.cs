@@ -40,7 +40,8 @@ internal static class LineShapes
         foreach (var (start, end) in line.Zip(line.Skip(1)))
         {
             var length = Vector2.Distance(start, end);
-            var pieces = Math.Max(1, MathF.Round(mode == ResolutionMode.PerSegment ? piecesFor(length) : piecesFor(total) * length / total));
+            var share = mode == ResolutionMode.PerSegment ? piecesFor(length) : piecesFor(total) * length / total;
+            var pieces = Math.Max(1, MathF.Round(share));
             for (var piece = 1; piece <= pieces; piece++)
                 points.Add(Vector2.Lerp(start, end, piece / pieces));
         }

@@ -1,3 +1,4 @@
+using Tidecall.Game.Meta;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
 using Tidecall.Scripted;
@@ -14,6 +15,8 @@ public sealed class CreationScene : TestScene
         game.Run(8.5f);
         Picture("comic");
         game.RunUntil(() => !game.Creation.FtueDirector.IsPlaying);
+        game.Run(0.55f);
+        Picture("entrance");
 
         foreach (var type in new[] { ClassType.Dps2, ClassType.Support1, ClassType.Support2, ClassType.Tank1, ClassType.Dps1 })
         {
@@ -25,17 +28,25 @@ public sealed class CreationScene : TestScene
             game.Tap(game.Creation.CloseFullScreenButton);
         }
 
+        game.Run(0.2f);
+        Picture("closing");
+
         Step("the other gender");
         game.OpenClassCard(ClassType.Dps1).Run(0.3f);
         game.Tap(game.Creation.GenderButtons[0]);
         game.Run(0.25f);
         Picture("swap");
 
+        Step("the class's description");
+        game.Tap(game.Creation.FullScreenInfoButton);
+        game.Run(0.8f);
+        Picture("info");
+
         Step("a name");
         game.SubmitName("Marlow").AwaitFront(SMItem.SMPopup.ConfirmationPopup);
         Picture("confirm");
         game.Tap("Set sail");
-        game.RunUntil(() => game.Service<Game.Meta.PlayerState>().Character != null);
-        Check("the hero is the one that was shown", game.Service<Game.Meta.PlayerState>().Character is { Name: "Marlow", Gender: Gender.Male });
+        game.RunUntil(() => game.Service<PlayerState>().Character != null);
+        Check("the hero is the one that was shown", game.Service<PlayerState>().Character is { Name: "Marlow", Gender: Gender.Male });
     }
 }

@@ -27,5 +27,6 @@ public sealed class ButtonGender : Component
         set => Button.Interactable = value;
     }
 
-    public void SetSelected(bool selected) => (Interactable, SelectedObject.Active, NotSelectedObject.Active) = (!selected, selected, !selected);
+    public void SetSelected(bool selected) =>
+        (Interactable, SelectedObject.Active, NotSelectedObject.Active) = (!selected, selected, !selected);
 }

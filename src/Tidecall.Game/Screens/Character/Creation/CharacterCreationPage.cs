@@ -117,7 +117,8 @@ public sealed class CharacterCreationPage : StandardFlowPage
         GalleryView.SetGalleryVisibility(0);
         GalleryView.EnableGallery(false);
         var hasSeenIt = clientDataStorage.GetBool(HaveSeenIntroKey) || playerState.CharacterSummaries.Count > 0;
-        FtueDirector.Object.Active = Model.Settings.ShowComicsBookIntro && !(Model.Settings.ShowComicsBookOnlyForFirstCharacter && hasSeenIt);
+        var settings = Model.Settings;
+        FtueDirector.Object.Active = settings.ShowComicsBookIntro && !(settings.ShowComicsBookOnlyForFirstCharacter && hasSeenIt);
         if (FtueDirector.Object.Active)
             FtueDirector.Play();
         else
@@ -209,7 +210,8 @@ public sealed class CharacterCreationPage : StandardFlowPage
     {
         var entry = card.Model.ClassEntry;
         var description = entry.GetClassAssets(entry.DefaultGender, Model).Description;
-        FullScreenInfoButton.Tooltip.Data = InformationTooltipData.ByLocalizationKey(description, TooltipOrientation.DownLeft, DescriptionTime);
+        FullScreenInfoButton.Tooltip.Data =
+            InformationTooltipData.ByLocalizationKey(description, TooltipOrientation.DownLeft, DescriptionTime);
         (FullScreenClassNameText.Text, FullScreenClassIcon.Sprite) = (card.ClassTypeText.Text, card.ClassIcon.Sprite);
         foreach (var button in GenderButtons)
             button.Portrait.Sprite = preloader.GetCharacterBundleData(entry.Type, button.Gender).Avatar;

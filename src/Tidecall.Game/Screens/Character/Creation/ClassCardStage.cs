@@ -226,8 +226,8 @@ public sealed class ClassCardStage : Component
         {
             Model.Active = true;
             Hold(from * pose);
-            if (Animator != null)
-                Tween.Between(Model, from * pose, pose, Math.Min(LongestSlowMotion, Animator.GetCurrentState().Length * pose), Hold).SetEase(ease);
+            if (Animator?.GetCurrentState().Length is { } length)
+                Tween.Between(Model, from * pose, pose, Math.Min(LongestSlowMotion, length * pose), Hold).SetEase(ease);
         }
 
         private void Hold(float normalizedTime)

@@ -43,7 +43,8 @@ public sealed class ClassSelectionGalleryView : OptimizedGalleryViewWrapper<Clas
     {
         var (view, card) = (Math.Min(List.ViewportSize, Canvas.DesignSize.X), ClassSelectionTemplate.RestingWidth);
         cardWidth = card + (view - card - 2 * SideCardVisibilityPercentage * card) / 2;
-        return SetupScrollView([.. gameModel.CharacterClasses.Select(entry => new ClassSelectionModel(entry, cardWidth))], ClassSelectionTemplate);
+        var models = gameModel.CharacterClasses.Select(entry => new ClassSelectionModel(entry, cardWidth));
+        return SetupScrollView([.. models], ClassSelectionTemplate);
     }
 
     public override async Task SetupScrollView(List<ClassSelectionModel> models, bool force, params ClassSelectionView[] templates)

@@ -30,7 +30,8 @@ public sealed class CharacterPortalSelection : Component
 
     public Gender? CharacterGender { get; set; }
 
-    private CharacterClassAssetsEntry Assets => CharacterClassType.GetClassAssets(CharacterGender ?? CharacterClassType.DefaultGender, model);
+    private CharacterClassAssetsEntry Assets =>
+        CharacterClassType.GetClassAssets(CharacterGender ?? CharacterClassType.DefaultGender, model);
 
     public void SelectClassState(CharacterClassEntry classType, Gender gender, bool update3DCharacter, Label? descriptionText = null)
     {

@@ -11,6 +11,8 @@ public static class BattleLayers
 {
     private const int BossSkillSlots = 4;
 
+    private static readonly Vector3 BesideBoss = new(5.2f, 7, 0);
+
     /// <summary>It fills the screen and takes no taps.</summary>
     public static BattleLayer BattleLayer(this UiRect screen)
     {
@@ -50,11 +52,11 @@ public static class BattleLayers
     private static BossAppearNotification BossBanner(UiRect layer)
     {
         var root = layer.Area("Boss banner");
-        var banner = root.Area("Banner", At(-20, 226, 1120, 240).Wide).Faced("boss-banner");
+        var banner = root.Area("Banner", At(-20, 900, 1120, 240).Wide).Faced("boss-banner");
         banner.Require<Image>().KeepsAspect = false;
-        var words = banner.Area("Words", At(0, 226, 1080, 240));
-        words.Picture("icon-boss", Around(216, 340, 156));
-        words.Text("Boss ahead!", TextRole.Outlined(112, outline: 9, drop: 8), At(310, 270, 640, 140));
+        var words = banner.Area("Words", At(0, 900, 1080, 240));
+        words.Picture("icon-boss", Around(216, 1014, 156));
+        words.Text("Boss ahead!", TextRole.Outlined(112, outline: 9, drop: 8), At(310, 944, 640, 140));
         root.Add(new UiGroup());
 
         var show = new ClipBuilder("Show").Value<UiGroup>("", group => group.Alpha, (0, 0), (0.1f, 1))
@@ -69,8 +71,9 @@ public static class BattleLayers
     private static BossIntroTitle BossTitle(UiRect layer)
     {
         var root = layer.Area("Boss title");
-        var name = root.Label(TextRole.Outlined(108, outline: 9, drop: 8).In(Color.Hex(0xFFE9A6)), Centered(1090, 980, 140).Bottom).Named("Name");
-        var row = root.Row(Centered(1240, 900, 144).Bottom, spacing: 36).Named("Skills");
+        var lettering = TextRole.Outlined(108, outline: 9, drop: 8).In(Color.Hex(0xFFE9A6));
+        var name = root.Label(lettering, Centered(1130, 980, 140).Bottom).Named("Name");
+        var row = root.Row(Centered(1276, 900, 144).Bottom, spacing: 36).Named("Skills");
         var skills = Enumerable.Range(0, BossSkillSlots).Select(_ => row.BossSkill(Size(144))).ToList();
         root.Add(new UiGroup { BlocksInput = false });
 
@@ -90,7 +93,7 @@ public static class BattleLayers
         layer.Add(root);
         return root.Add(new FrenzyPopupTimerWidget
         {
-            Animator = animator, CanvasGroup = root.Require<UiGroup>(), DisplayOffset = new(5.2f, 7, 0), Text = seconds,
+            Animator = animator, CanvasGroup = root.Require<UiGroup>(), DisplayOffset = BesideBoss, Text = seconds,
         });
     }
 
@@ -101,7 +104,7 @@ public static class BattleLayers
         var throb = new ClipBuilder("Throb").Looping().Scale("Face", (0, 1), (0.2f, 1.14f), (0.5f, 1));
         var animator = root.AddAnimator(Popping().Layer("Throb").State(throb));
         layer.Add(root);
-        return root.Add(new BasePopUpWidget { Animator = animator, CanvasGroup = root.Require<UiGroup>(), DisplayOffset = new(5.2f, 7, 0) });
+        return root.Add(new BasePopUpWidget { Animator = animator, CanvasGroup = root.Require<UiGroup>(), DisplayOffset = BesideBoss });
     }
 
     private static (UiRect Root, UiRect Face) Badge(string name)
@@ -116,7 +119,8 @@ public static class BattleLayers
 
     private static ControllerBuilder Popping()
     {
-        static ClipBuilder Fading(string name, params (float, float)[] alpha) => new ClipBuilder(name).Value<UiGroup>("", group => group.Alpha, alpha);
+        static ClipBuilder Fading(string name, params (float, float)[] alpha) =>
+            new ClipBuilder(name).Value<UiGroup>("", group => group.Alpha, alpha);
 
         return new ControllerBuilder("Badge")
             .State(Fading("Hidden", (0, 0)))

@@ -33,11 +33,11 @@ internal static class FishingSpots
             Setups = [RenderSetups.Voyage()],
         };
         var stand = new SceneObject("Camera") { camera }.At(0, 7, -22);
-        stand.LookAt(new(0, 4.5f, 7));
+        stand.LookAt(new(0, 1.5f, 6.75f));
 
         var presentation = new SceneObject("Presentation") { stand };
         var director = presentation.AddTimeline(
-            new ClipBuilder("First sight").Move("Camera", (0, 0, 0, 0), (2.2f, 0, 0.5f, 3))
+            new ClipBuilder("First sight").Move("Camera", (0, 0, 0, 0), (2.2f, 0, 1, 2.75f))
                 .Call(0.01f, nameof(BossPresentationController.SwitchToPresentationCamera_TimelineEvent))
                 .Call(2.2f, nameof(BossPresentationController.SwitchToMainCamera_TimelineEvent)),
             playOnEnable: true);
@@ -64,10 +64,10 @@ internal static class FishingSpots
 
     private static Rig Float()
     {
-        var (rig, red, ivory) = (new Rig(Fineness.Game), Hex(0xF2384F), Hex(0xFFF6E2));
+        var (rig, red, ivory, teal) = (new Rig(Fineness.Game), Hex(0xF2384F), Hex(0xFFF6E2), Hex(0x1FA7B8));
         rig.Put(
-            rig.Lathe(14, (0.25f, -0.9f), (0.62f, -0.35f), (0.86f, 0.25f), (0.9f, 0.55f), (0.8f, 0.95f), (0.58f, 1.4f), (0.34f, 1.85f), (0.2f, 2.25f))
-                .PaintFaces((middle, _) => middle.Y switch { < 0.45f => ivory, < 0.8f => Hex(0x1FA7B8), < 1.2f => ivory, < 1.7f => red, _ => Gold })
+            rig.Lathe(14, (0.25f, -0.9f), (0.62f, -0.35f), (0.88f, 0.35f), (0.88f, 0.6f), (0.8f, 0.95f), (0.58f, 1.4f), (0.2f, 2.25f))
+                .PaintFaces((middle, _) => middle.Y switch { < 0.35f => ivory, < 0.6f => teal, < 0.95f => ivory, < 1.4f => red, _ => Gold })
                 .Smooth(60).Wet(0.35f),
             rig.Rod(V(0, 2.2f, 0), V(0, 3, 0), 0.06f).Paint(ivory),
             rig.Ball(0.15f).Move(0, 3.05f, 0).Paint(red));

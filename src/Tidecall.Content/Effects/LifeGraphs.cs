@@ -1,5 +1,6 @@
 using Tidecall.Content.Models;
 using Tidecall.Game.BattleActions;
+using Tidecall.Game.World;
 using static Tidecall.Content.Effects.Who;
 
 namespace Tidecall.Content.Effects;
@@ -38,8 +39,9 @@ public static class LifeGraphs
 
     public static BattleActionGraph BossSpawnEffect { get; } = ActionScript.Write("boss_up", script => Rise(script));
 
-    public static BattleActionGraph BossIntroEffect { get; } =
-        ActionScript.Write("boss_intro", script => Rise(script).Then(new ShowBossIntroTitleUI()).Sound("boss-title"));
+    public static BattleActionGraph BossIntroEffect { get; } = ActionScript.Write("boss_intro", script =>
+        Rise(script.Then(new CameraBlendNode { ToCamera = CameraManager.Cameras.BossFirstApproach, Duration = 0.8f }))
+            .Then(new ShowBossIntroTitleUI()).Sound("boss-title"));
 
     public static BattleActionGraph BossDeathEffect { get; } = ActionScript.Write("boss_down", script => script
         .Play(Caster, Move.Death).Show(Flourishes.Triumph, Caster.Front).Sound("hit-critical").Shake(0.35f, 0.6f)

@@ -77,8 +77,8 @@ public sealed class Figures : IContentModule
         Parallel.ForEach(Monsters.All, monster => Publish(Of(monster)));
         Parallel.ForEach(Bosses.All, boss => Publish(Of(boss)));
 
-        // Stands in for any model that is missing.
-        content.Bundled(Group, "manta_01", "Manta_01", Of(Monsters.All.Single(monster => monster.Key == "brolly_ray")));
+        var (bundle, asset) = EntityBundleData.Fallback;
+        content.Bundled(Group, bundle, asset, Of(Monsters.All.Single(monster => monster.Key == "brolly_ray")));
     }
 
     private static EntityBundleData Enemy(string id, string name, Fineness atSea, Func<Fineness, Foe> make)

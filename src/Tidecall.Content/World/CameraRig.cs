@@ -13,6 +13,10 @@ internal static class CameraRig
         var main = new Camera { Curvature = Curvature, NarrowestAspect = 9 / 16f, Setups = [look] };
         var group = new CameraTargetGroup { Targets = new SceneObject?[4], Damping = 1.3f, Radius = 2, Frame = new(5.7f, 0, 8.5f) };
         var (fleet, arena) = (new SceneObject("Fleet middle") { group }.At(0, 0, -2), new SceneObject("Arena"));
+        var boss = new SceneObject("Boss's place")
+        {
+            new BattleEntityPositionMimic { MimicryMode = BattleEntityPositionMimic.MimicryModeType.Boss },
+        };
         var blend = new CustomBlendSourceVirtualCamera();
 
         var manager = new CameraManager
@@ -20,12 +24,12 @@ internal static class CameraRig
             MainCamera = main,
             BlendCamera = blend,
             TargetGroup = group,
-            SailingCamera = Shot("Sailing", fleet, from: new(0, 17, -31), at: new(0, 2.3f, 7), fieldOfView: 38),
+            SailingCamera = Shot("Sailing", fleet, from: new(0, 17.5f, -34), at: new(0, 1.9f, 5), fieldOfView: 38),
             FishingCamera = Shot("Fighting", arena, from: new(0, 23, -42), at: new(0, 0.5f, -0.5f), fieldOfView: 38),
             BossCamera = Shot("Boss", arena, from: new(0, 18.5f, -43), at: new(0, 3.4f, 2), fieldOfView: 40),
             QuickBattleCamera = Shot("Quick battle", fleet, from: new(0, 10.5f, -25), at: new(0, 2, 8), fieldOfView: 52),
             PortalCamera = Shot("Portal", fleet, from: new(0, 14.5f, -33), at: new(0, 3.4f, 8), fieldOfView: 40),
-            BossFirstApproachCamera = Shot("Boss first approach", arena, from: new(-2.5f, 10, -19), at: new(0, 5, 7), fieldOfView: 46),
+            BossFirstApproachCamera = Shot("Boss first approach", boss, from: new(0, 8, -26), at: new(0, 3, 0), fieldOfView: 50),
         };
         manager.SailingCamera.Object.Active = true;
         AddTilt(manager.FishingCamera.Object);
@@ -39,6 +43,7 @@ internal static class CameraRig
             new SceneObject("Blend") { blend }.Hidden(),
             fleet,
             arena,
+            boss,
             manager.SailingCamera.Object,
             manager.FishingCamera.Object,
             manager.BossCamera.Object,

@@ -78,7 +78,7 @@ public sealed class EnemyDisplayWorldElement : SMWorldElement, IBundleRequestor
         if (data is null && !token.IsCancellationRequested)
         {
             logger.Log(LogLevel.Warning, EnemyController.MissingModel(mob));
-            data = await bundles.WaitForLoadedAsset(this, EnemyController.FallbackBundle, EnemyController.FallbackAsset, token);
+            data = await bundles.WaitForLoadedAsset(this, EntityBundleData.Fallback, token);
         }
 
         if (data is null || token.IsCancellationRequested)

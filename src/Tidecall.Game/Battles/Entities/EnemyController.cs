@@ -17,8 +17,6 @@ public sealed class EnemyPoolSettings : Asset
 /// <summary>The pooled object of one enemy, which holds the model of whoever it stands for in this battle.</summary>
 public sealed class EnemyController : Component, IBundleRequestor, IEnemyFigure
 {
-    internal const string FallbackBundle = "manta_01", FallbackAsset = "Manta_01";
-
     [Inject] private readonly IBundleService<EntityBundleData> entityBundleService = null!;
     [Inject] private readonly GetBoatingScopeCancellationToken cancellationToken = null!;
     [Inject] private readonly IResolver resolver = null!;
@@ -40,7 +38,7 @@ public sealed class EnemyController : Component, IBundleRequestor, IEnemyFigure
         if (data is null && resets == resetsBefore && !token.IsCancellationRequested)
         {
             logger.Log(LogLevel.Error, MissingModel(mob));
-            data = await entityBundleService.WaitForLoadedAsset(this, FallbackBundle, FallbackAsset, token);
+            data = await entityBundleService.WaitForLoadedAsset(this, EntityBundleData.Fallback, token);
         }
 
         token.ThrowIfCancellationRequested();
@@ -54,7 +52,7 @@ public sealed class EnemyController : Component, IBundleRequestor, IEnemyFigure
 
     internal static string MissingModel(MobEntry mob) =>
         $"Couldn't find requested mob bundle, requested asset bundle: '{mob.AssetBundle}', asset name: '{mob.AssetName}', "
-        + $"loading fallback '{FallbackBundle}' instead";
+        + $"loading fallback '{EntityBundleData.Fallback.AssetBundle}' instead";
 
     public void ResetEnemy()
     {

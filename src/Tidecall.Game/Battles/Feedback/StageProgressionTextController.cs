@@ -6,15 +6,13 @@ using Tidecall.Game.World;
 namespace Tidecall.Game.Battles;
 
 /// <summary>The number of a newly reached stage, which leaps out of the water ahead of the fleet and sinks again.</summary>
-public sealed class StageProgressionTextController : ComponentSubscriber,
-    IMessageReceiver<Message.Battle.BattleStarted>, IMessageReceiver<Message.ScreenManager.PopupHidden>
+public sealed class StageProgressionTextController : ComponentSubscriber, IMessageReceiver<Message.ScreenManager.PopupHidden>
 {
     [Inject] private readonly WorldManager worldManager = null!;
     [Inject] private readonly MainStageService mainStageService = null!;
     [Inject] private readonly AudioService audioService = null!;
 
     private Tween? animationTween;
-    private bool wasBattleWon;
 
     public Label Text { get; init; } = null!;
     public SceneObject SplashVfxContainer { get; init; } = null!;
@@ -38,16 +36,10 @@ public sealed class StageProgressionTextController : ComponentSubscriber,
     public float SplashVfxAppearDelay { get; init; }
     public float SplashVfxDisappearDelay { get; init; }
 
-    public MessageAction OnMessageReceived(Message.Battle.BattleStarted message, bool consumed)
-    {
-        wasBattleWon = message.BattleInfo.MetaData.IsWon;
-        return MessageAction.Ignored;
-    }
-
     public MessageAction OnMessageReceived(Message.ScreenManager.PopupHidden message, bool consumed)
     {
-        var wasBossBeaten = message.Element.Name == SMItem.SMPopup.BossFightResultPopup && wasBattleWon;
-        if ((wasBossBeaten && !worldManager.IsInRegionTransition) || message.Element.Name == SMItem.SMPopup.RegionUnlockedPopup)
+        var wasBossBeaten = message.Element is BossFightResultPopup { IsWon: true } && !worldManager.IsInRegionTransition;
+        if (wasBossBeaten || message.Element.Name == SMItem.SMPopup.RegionUnlockedPopup)
             Play(mainStageService.CurrentStage.StageNumber);
         return MessageAction.Ignored;
     }

@@ -35,7 +35,8 @@ public sealed class DamageTextWidget : Component
 
     public DamageTextPoolSettings.CombatTextStyle Style { get; private set; }
 
-    public void Setup(DamageTextPoolSettings.CombatTextStyle style, DamageTextPoolManager poolManager) => (Style, manager) = (style, poolManager);
+    public void Setup(DamageTextPoolSettings.CombatTextStyle style, DamageTextPoolManager poolManager) =>
+        (Style, manager) = (style, poolManager);
 
     public void Bind(string key, object? value) => TextComponent.Text = localizationService.GetTranslation(key, ValueParameter, value);
 

@@ -15,6 +15,9 @@ public abstract class FishingSpotBase : Component
     /// <summary>By entity id, in the order of the battle's data.</summary>
     public IReadOnlyDictionary<string, EnemyController> Enemies => enemies;
 
+    /// <summary>The first among them.</summary>
+    public EnemyController? Boss { get; private set; }
+
     public StartBattleInfo? BattleInfo { get; private set; }
 
     // A spot is set up while it is still switched off, which is before it is created.
@@ -34,6 +37,7 @@ public abstract class FishingSpotBase : Component
             loads.Add(enemy.Setup(model));
         }
 
+        Boss = enemies.Values.FirstOrDefault(enemy => enemy.IsBoss);
         await Task.WhenAll(loads);
     }
 
@@ -46,6 +50,7 @@ public abstract class FishingSpotBase : Component
         }
 
         enemies.Clear();
+        Boss = null;
     }
 
     protected override void OnEnabled() => worldManager.RegisterMovableObject(Object);

@@ -31,7 +31,7 @@ public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattle
 
     public FishingSpotBase? CurrentFishingSpot => activeBattleController?.CurrentFishingSpot;
 
-    public SceneObject? Boss => CurrentFishingSpot?.Enemies.Values.FirstOrDefault(enemy => enemy.IsBoss)?.Object;
+    public SceneObject? Boss => CurrentFishingSpot?.Boss?.Object;
 
     /// <summary>A fight, its ending or a boss's result still holds the scene.</summary>
     public bool IsFightShown => NormalBattleController.CurrentState == NormalBattleController.State.Battle;

@@ -37,6 +37,7 @@ public sealed partial class NormalBattleController
         MessageHub.PublishMessage(new Message.Battle.BattleEnded(battle));
         if (battle.MetaData.IsWon)
         {
+            MessageHub.PublishMessage(new Message.Battle.ShowCoinsAnimation());
             var magnet = feedbackSettings.CoinMagnetEffect;
             BattleActionManager.StartGraph(magnet, new SceneActionContext { Target = OwnBoat }, cancellationToken: token).Forget();
         }
@@ -90,10 +91,12 @@ public sealed partial class NormalBattleController
     /// <summary>Ends when the player has taken the reward.</summary>
     private Task ShowBossResult(StartBattleInfo battle, CancellationToken token)
     {
-        var result = new BossFightResultPopup.Argument(battle);
-        MessageHub.PublishMessage(new Message.Ui.RequestShowPopup(new ShowPopupRequest(SMItem.SMPopup.BossFightResultPopup, result)));
-        return Wait.While(() => result.Reward is { } reward && rewardsService.Rewards.Contains(reward), token);
+        RequestBossResult(battle);
+        return Wait.While(() => battle.StateUpdateAfterBattle.Reward is { } reward && rewardsService.Rewards.Contains(reward), token);
     }
+
+    private void RequestBossResult(StartBattleInfo battle) => MessageHub.PublishMessage(new Message.Ui.RequestShowPopup(
+        new ShowPopupRequest(SMItem.SMPopup.BossFightResultPopup, new BossFightResultPopup.Argument(battle))));
 
     private void CheckTelemetry(BattleMetaData server)
     {

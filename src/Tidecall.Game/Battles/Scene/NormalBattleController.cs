@@ -105,7 +105,13 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
 
     public MessageAction OnMessageReceived(Message.Battle.BattleEndTime message, bool consumed)
     {
+        var battle = message.BattleInfo;
+        var wasFought = CurrentState == State.Battle && CurrentBattle!.MetaData.BattleId == battle.MetaData.BattleId;
         (CurrentState == State.Battle ? GuardOvertime() : ForceStopBattle()).Forget();
+
+        // A boss's reward is only handed over with its result, so that is shown even if the player missed the fight.
+        if (!wasFought && battle is { IsBossBattle: true, StateUpdateAfterBattle.Reward.ForceRedeem: false })
+            RequestBossResult(battle);
         return MessageAction.Ignored;
     }
 
@@ -211,12 +217,12 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
         ClearWrappers();
     }
 
-    /// <summary>The fight will not take place, so no end of it will send the fleet on.</summary>
+    /// <summary>The fight will not take place, so no end of it will send the fleet and the camera on.</summary>
     private void CallOff()
     {
-        var wasInFormation = CurrentState == State.BoatsPositioning;
+        var wasApproaching = CurrentState != State.BattleDataAvailable;
         EnterPostBattle();
-        if (wasInFormation)
+        if (wasApproaching)
             Player.SetCurrentState(Player.State.Sailing);
     }
 
@@ -227,7 +233,8 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
             if (Player.ListAllBoats.Find(boat => boat.TeamMemberSummary?.Id == entity.ID) is not { } boat)
             {
                 logger.Log(
-                    LogLevel.Assert, $"There is no active player boat with ID: '{entity.ID}', cannot create players wrappers to setup battle");
+                    LogLevel.Assert,
+                    $"There is no active player boat with ID: '{entity.ID}', cannot create players wrappers to setup battle");
                 return false;
             }
 

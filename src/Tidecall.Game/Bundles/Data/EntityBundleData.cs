@@ -3,6 +3,9 @@ namespace Tidecall.Game.Bundles;
 /// <summary>A character, ride or enemy.</summary>
 public class EntityBundleData : Asset
 {
+    /// <summary>Stands in for an enemy whose model is missing.</summary>
+    public static BundleEntry Fallback { get; } = new("manta_01", "Manta_01");
+
     public SceneObject EntityTemplate { get; init; } = null!;
 
     public Sprite? Avatar { get; init; }

@@ -20,6 +20,7 @@ public static class AssetBundleHelper
             .. In(BundleGroups.Entities, heroes),
             .. In(BundleGroups.Entities, heroes.Select(hero => new BundleEntry(hero.RideAssetBundle, hero.RideAssetName))),
             .. In(BundleGroups.Entities, model.GetAll<MobEntry>()),
+            .. In(BundleGroups.Entities, [EntityBundleData.Fallback]),
             .. In(BundleGroups.Regions, model.GetAll<RegionEntry>()),
             .. In(BundleGroups.Purchases, model.GetAll<ShopOfferEntry>()),
             .. In(BundleGroups.ClassCards, model.GetAll<CharacterClassCardEntry>()),

@@ -137,6 +137,7 @@ public sealed class BundlesDownloadService(
         .. model.GetAll<ShopOfferEntry>().Select(offer => offer.AssetBundle),
         .. GroupsOfFirstRegion.SelectMany(group => AssetBundlesControl.GetManager(group)?.GetDeclaredBundles() ?? []),
         model.Settings.TutorialAssetBundle,
+        EntityBundleData.Fallback.AssetBundle,
     ];
 
     private void MakeDownloadable(IEnumerable<string> names, bool isForLater)

@@ -29,7 +29,8 @@ public sealed class SkillInformationItem : Component, IBundleRequestor
         var visual = shown = model.BossSkillVisuals[skill.SkillDefinition.Id];
         var description = localizationService.GetTranslation(visual.Description, DataConstructorHelper.GetBossSkillDescriptionParams(skill))
             .SplitIntoLines(DescriptionLineLength);
-        TooltipButton.Tooltip.SetData(AvailabilityConditionTooltipData.ByText(description, TooltipOrientation.Down, TooltipTime), priority: 0);
+        TooltipButton.Tooltip.SetData(
+            AvailabilityConditionTooltipData.ByText(description, TooltipOrientation.Down, TooltipTime), priority: 0);
         TooltipButton.Interactable = showTooltipOnClick;
         (SkillNameText.Text, SkillNameText.Object.Active) = (localizationService.GetTranslation(visual.Name), showSkillName);
         LoadIcon(visual).Forget();
@@ -48,5 +49,6 @@ public sealed class SkillInformationItem : Component, IBundleRequestor
         SetOpacity(1);
     }
 
-    private void SetOpacity(float alpha) => (FrameIcon.Color, SkillIcon.Color) = (FrameIcon.Color.WithAlpha(alpha), SkillIcon.Color.WithAlpha(alpha));
+    private void SetOpacity(float alpha) =>
+        (FrameIcon.Color, SkillIcon.Color) = (FrameIcon.Color.WithAlpha(alpha), SkillIcon.Color.WithAlpha(alpha));
 }

@@ -36,8 +36,9 @@ internal static class HeroTables
 
         foreach (var level in SlotLevels)
         {
-            var (rank, levelCost) = (level / 5, TableSet.Grown(22, 1.14, level));
-            tables.Add("slotUpgradeCosts", new { id = $"slot_cost_{level}", level, levelCost, rank, rankCost = RankCosts[rank] });
+            // A new slot has rank 0 and may not leave level 1; each rank allows five levels.
+            var (rank, levelCost) = (level / 5 + 1, TableSet.Grown(22, 1.14, level));
+            tables.Add("slotUpgradeCosts", new { id = $"slot_cost_{level}", level, levelCost, rank, rankCost = RankCosts[rank - 1] });
         }
 
         foreach (var hero in HeroClasses.All)

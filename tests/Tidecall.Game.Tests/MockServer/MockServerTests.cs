@@ -52,7 +52,7 @@ public sealed class MockServerTests : IDisposable
         var worn = Assert.Single(Ask<AutoEquipItemsReply>(new AutoEquipItemsRequest()).ItemIds);
         Apply(Ask<BufferedRewardReply>(new AutoSmeltRequest()).JsonReward);
         var upgrade = Ask<UpgradeItemSlotReply>(new UpgradeItemSlotRequest { Slot = ItemSlot.Weapon });
-        client.RemoveItem(new StackableInventoryItem(Coins, upgrade.SoftCurrencyCost));
+        client.RemoveItem(new StackableInventoryItem(Dust, upgrade.DustCost));
         Apply(Ask<BufferedRewardReply>(new PurchaseRequest { PurchaseId = "purchase_pocket_money" }).JsonReward);
         Ask<PurchaseWithIAPReply>(new PurchaseWithIAPRequest { PurchaseId = "purchase_handful_of_pearls" });
         Apply(Ask<VerifyIAPPurchaseReply>(new VerifyIAPPurchaseRequest()).Results[0].Reward);
@@ -68,9 +68,9 @@ public sealed class MockServerTests : IDisposable
         var hero = Hero();
         Assert.Equal(player, Ask<GetPlayerReply>(new GetPlayerRequest()));
         Assert.Equal(client.GetAll(), hero.Backpack.Items);
-        Assert.Equal((100 - 22 + 1000 + 12, 50 - 15 + 80), (hero.GetItemQuantity(Coins), hero.GetItemQuantity(Pearls)));
+        Assert.Equal((100 + 1000 + 12, 50 - 15 + 80), (hero.GetItemQuantity(Coins), hero.GetItemQuantity(Pearls)));
         Assert.True(hero.GetItemQuantity(Dust) > 0);
-        Assert.Equal((4, 2), (hero.Level, hero.GetSlotState(EquipmentSlotType.Weapon).Level));
+        Assert.Equal((4, 1), (hero.Level, hero.GetSlotState(EquipmentSlotType.Weapon).Rank));
         Assert.Equal(worn, Assert.Single(hero.GetEquipments()).UniqueId);
         Assert.Equal(["first_catch"], hero.CompletedTutorialCheckpoints);
         Assert.Equal("Seen", Ask<GetAllClientValuesReply>(new GetAllClientValuesRequest { Scope = ClientValueScope.Player }).Values[0].Key);
@@ -142,8 +142,8 @@ public sealed class MockServerTests : IDisposable
 
         var reply = Ask<AutoUpgradeItemSlotsReply>(new AutoUpgradeItemSlotsRequest());
 
-        Assert.Equal([(10, 1), (5, 0), (5, 0), (5, 0)], reply.NewLevelsRanks.Select(slot => (slot.NewLevel, slot.NewRank)));
-        Assert.Equal((1100 - reply.SoftCurrencyCost, 0), (Hero().GetItemQuantity(Coins), Hero().GetItemQuantity(Dust)));
+        Assert.Equal([(5, 1), (5, 1), (1, 0), (1, 0)], reply.NewLevelsRanks.Select(slot => (slot.NewLevel, slot.NewRank)));
+        Assert.Equal((1100 - reply.SoftCurrencyCost, 2), (Hero().GetItemQuantity(Coins), Hero().GetItemQuantity(Dust)));
     }
 
     [Fact]

@@ -51,7 +51,10 @@ public sealed class ItemViews : IContentModule
     {
         var cell = Cell("Gear", context);
         var box = cell.Box();
-        var mark = cell.Picture("slot-selected", box.Inset(-box.Width / 14)).Hidden();
+        var mark = cell.Area("Selected").Hidden();
+        mark.Picture("glow", box.Inset(-48)).Color = Palette.Gold;
+        mark.Picture("slot-selected", box.Inset(-18)).Color = Palette.Ink;
+        mark.Picture("slot-selected", box.Inset(-12));
         var gear = cell.GearItem(default);
         gear.Object.Add(new UiGroup());
         cell.Picture("glow", box.Inset(-30)).Named("Heat").Hidden().Color = Palette.Coral;
@@ -70,7 +73,7 @@ public sealed class ItemViews : IContentModule
             ItemView = gear,
             ClickableItemView = cell.Add(new ClickableItemView { Button = cell.Tappable() }),
             AnimatedView = cell.Animated(smelt),
-            SelectionMark = mark.Object,
+            SelectionMark = mark,
         });
         return new ItemViewData { Context = context, CompositeViews = [view] };
     }

@@ -82,6 +82,21 @@ public sealed partial class EquipmentService(
 
     public void FinishAnimationLock() => ToggleAnimationLock(false);
 
+    /// <summary>Also when the animation fails; but not once the session has ended.</summary>
+    public async Task FinishAnimationLockAfter(Func<CancellationToken, Task> animation)
+    {
+        var token = Token;
+        try
+        {
+            await animation(token);
+        }
+        finally
+        {
+            if (!token.IsCancellationRequested)
+                FinishAnimationLock();
+        }
+    }
+
     private void ToggleAnimationLock(bool locked)
     {
         AnimationLock.ToggleLock(this, locked);

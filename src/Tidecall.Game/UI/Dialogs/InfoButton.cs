@@ -11,7 +11,7 @@ public sealed class InfoButton : Component
 
     public UberUiComponent Button { get; init; } = null!;
 
-    public void Initialize(InfoPopupEntry entry) => data = entry;
+    public void Initialize(InfoPopupEntry? entry) => data = entry ?? new();
 
     protected override void OnStarted() =>
         Button.OnClick += () => screenManager.EnqueueShowPopup(

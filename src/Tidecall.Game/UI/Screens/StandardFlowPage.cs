@@ -26,38 +26,39 @@ public class StandardFlowPage : SMPage, IMessageReceiver<Message.UserInput.OnBac
         BackButton?.OnClick += HandleBackPressed;
     }
 
+    // As an object, or the hub would take it for a receiver of the back key alone, and its heirs would hear nothing.
     public override void OnFirstForeground(int foregroundIteration, bool goingForward)
     {
         base.OnFirstForeground(foregroundIteration, goingForward);
         if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenVisible)
-            MessageHub.Subscribe(this);
+            MessageHub.Subscribe((object)this);
     }
 
     public override void OnForeground(bool goingForward)
     {
         base.OnForeground(goingForward);
         if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenActive)
-            MessageHub.Subscribe(this);
+            MessageHub.Subscribe((object)this);
     }
 
     public override void OnBackground(bool fromForeground)
     {
         base.OnBackground(fromForeground);
         if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenActive)
-            MessageHub.Unsubscribe(this);
+            MessageHub.Unsubscribe((object)this);
     }
 
     public override void OnWaiting()
     {
         base.OnWaiting();
         if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenVisible)
-            MessageHub.Unsubscribe(this);
+            MessageHub.Unsubscribe((object)this);
     }
 
     public override void OnDestruction()
     {
         base.OnDestruction();
-        MessageHub.Unsubscribe(this);
+        MessageHub.Unsubscribe((object)this);
     }
 
     public virtual MessageAction OnMessageReceived(Message.UserInput.OnBackButtonPressed message, bool consumed)

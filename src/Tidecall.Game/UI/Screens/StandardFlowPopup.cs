@@ -30,32 +30,33 @@ public class StandardFlowPopup : SMPopup, IMessageReceiver<Message.UserInput.OnB
 
     protected virtual MessageHubReceiverMode MessageReceiverMode => MessageHubReceiverMode.OnlyWhenActive;
 
+    // As an object, or the hub would take it for a receiver of the back key alone, and its heirs would hear nothing.
     public override void OnFirstForeground(int foregroundIteration, bool goingForward)
     {
         base.OnFirstForeground(foregroundIteration, goingForward);
         if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenVisible)
-            MessageHub.Subscribe(this, Priority);
+            MessageHub.Subscribe((object)this, Priority);
     }
 
     public override void OnForeground(bool goingForward)
     {
         base.OnForeground(goingForward);
         if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenActive)
-            MessageHub.Subscribe(this, Priority);
+            MessageHub.Subscribe((object)this, Priority);
     }
 
     public override void OnBackground(bool fromForeground)
     {
         base.OnBackground(fromForeground);
         if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenActive)
-            MessageHub.Unsubscribe(this);
+            MessageHub.Unsubscribe((object)this);
     }
 
     public override void OnWaiting()
     {
         base.OnWaiting();
         if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenVisible)
-            MessageHub.Unsubscribe(this);
+            MessageHub.Unsubscribe((object)this);
 
         // However it was closed, the reward that it showed is now the player's.
         if (this is IRewardPopup { RewardData.Reward: { } reward } && RewardsService.HasReward(reward.Id))
@@ -66,7 +67,7 @@ public class StandardFlowPopup : SMPopup, IMessageReceiver<Message.UserInput.OnB
     public override void OnDestruction()
     {
         base.OnDestruction();
-        MessageHub.Unsubscribe(this);
+        MessageHub.Unsubscribe((object)this);
         CancelAutoClose();
     }
 

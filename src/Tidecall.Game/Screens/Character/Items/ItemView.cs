@@ -20,6 +20,9 @@ public abstract class ItemView : Component, IItemView
 
     public object? CurrentArgument { get; private set; }
 
+    /// <summary>Where it looks first for its icon.</summary>
+    internal ItemIconShelf? Shelf { get; set; }
+
     [Inject]
     protected Model Model { get; private set; } = null!;
 
@@ -66,7 +69,17 @@ public abstract class ItemView : Component, IItemView
         ShowIcon(sprite);
     }
 
-    protected void LoadBundle(IBundleEntry entry) => Load(entry).Forget();
+    protected void LoadBundle(IBundleEntry entry)
+    {
+        if (Shelf?.Find(entry) is not { } held)
+        {
+            Load(entry).Forget();
+            return;
+        }
+
+        bundleLoader?.Dispose();
+        RefreshWithBundleData(AssetBundleData = held);
+    }
 
     protected void ShowIcon(Sprite? sprite)
     {

@@ -28,7 +28,11 @@ public sealed class ObtainItemsPopup : RewardPopup<ObtainItemsPopup.Argument>
     public override void OnShow()
     {
         base.OnShow();
-        UpdateLayout().Forget();
+        Layout.Rebuild(ScrollView.Content);
+        var height = Rim + (BigContainer.Active ? BigContainer : SmallInventoryView.ScrollerContent).Size.Y;
+        ScrollViewRect.SetSize(Axis.Vertical, Math.Min(height, HighestList));
+        ScrollView.Enabled = height > HighestList;
+        ScrollView.Content.AnchoredPosition = Vector2.Zero;
     }
 
     public override void OnForeground(bool goingForward)
@@ -50,16 +54,6 @@ public sealed class ObtainItemsPopup : RewardPopup<ObtainItemsPopup.Argument>
         BigContainer.Active = items.Count == 1;
         ScrollView.Object.Active = items.Count != 1;
         (items.Count == 1 ? BigInventoryView : SmallInventoryView).Setup(items);
-    }
-
-    // The list knows its height only after it has been laid out once.
-    private async Task UpdateLayout()
-    {
-        await Wait.NextFrame(GetMainScopeCancellationToken());
-        var height = Rim + (BigContainer.Active ? BigContainer : SmallInventoryView.ScrollerContent).Size.Y;
-        ScrollViewRect.SetSize(Axis.Vertical, Math.Min(height, HighestList));
-        ScrollView.Enabled = height > HighestList;
-        ScrollView.VerticalPosition = 1;
     }
 
     public sealed record Argument(RewardData? Reward) : IRewardPopupData;

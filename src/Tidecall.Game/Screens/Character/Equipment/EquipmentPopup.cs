@@ -1,0 +1,46 @@
+using Tidecall.Game.Meta;
+using Tidecall.Game.UI;
+
+namespace Tidecall.Game.Screens;
+
+/// <summary>One piece of gear from the bag, to wear or to smelt.</summary>
+public sealed class EquipmentPopup : StandardFlowPopup<EquipmentPopup.Argument>, IMessageReceiver<Message.State.InventoryChanged>
+{
+    [Inject] private EquipmentService equipmentService = null!;
+
+    public EquipmentItemView EquipmentItemView { get; init; } = null!;
+
+    public UberUiComponent EquipButton { get; init; } = null!;
+
+    public UberUiComponent SmeltButton { get; init; } = null!;
+
+    public override void OnCreation(string myName)
+    {
+        base.OnCreation(myName);
+        EquipButton.OnClick += () => CloseAnd(item => equipmentService.EquipItem(item, useLocks: false));
+        SmeltButton.OnClick += () => CloseAnd(equipmentService.SmeltItem);
+        EquipmentItemView.Initialize(ItemContext.EquipmentPopup);
+    }
+
+    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
+    {
+        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
+        EquipmentItemView.Setup(CurrentArgument.Item);
+    }
+
+    public MessageAction OnMessageReceived(Message.State.InventoryChanged message, bool consumed)
+    {
+        if (!equipmentService.HasItem(CurrentArgument.Item))
+            HandleBackPressed();
+        return MessageAction.Ignored;
+    }
+
+    private void CloseAnd(Func<EquipmentInventoryItem, Task> operation)
+    {
+        HandleBackPressed();
+        if (equipmentService.HasItem(CurrentArgument.Item))
+            operation(CurrentArgument.Item).Forget();
+    }
+
+    public sealed record Argument(EquipmentInventoryItem Item);
+}

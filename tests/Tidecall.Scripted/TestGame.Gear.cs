@@ -1,0 +1,60 @@
+using Google.Protobuf;
+using Tidecall.Core;
+using Tidecall.Game.Battles;
+using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.Net;
+using Tidecall.Proto;
+
+namespace Tidecall.Scripted;
+
+public partial class TestGame
+{
+    private const int AboveTheGame = 1000;
+
+    public CharacterState Hero => Service<CharacterService>().ActiveCharacter;
+
+    /// <summary>Opens everything about the hero, whatever the stage, and stops the battles with their loot.</summary>
+    public TestGame InHarbour()
+    {
+        ClosePopups();
+        var mechanics = Service<MechanicsAvailabilityService>();
+        ValueStack<bool>[] opened =
+        [
+            mechanics.CharacterPage, mechanics.Inventory, mechanics.Enhance, mechanics.QuickEquip, mechanics.QuickEnhance,
+            mechanics.AutoSmelt, mechanics.Skills, mechanics.NoItemsFlow, mechanics.ShopPage,
+        ];
+        foreach (var mechanic in opened)
+            mechanic.SetValue(true, AboveTheGame);
+        Service<BattleService>().OnMessageReceived(new Message.World.RegionChangeStarted(), consumed: false);
+        Finish(Service<MainBattleManager>().ForceStopBattle());
+        return this;
+    }
+
+    /// <summary>The mock server grants it, and it is collected without a popup.</summary>
+    public void Give(BaseItemEntry item, long quantity) => Collect(new AddTestItemRequest { FakeModelId = item.Id, Quantity = quantity });
+
+    public void GiveGear(int count) => Collect(new GenerateTestItemsRequest { Count = count });
+
+    /// <summary>Only the client knows of them: the mock server grants no skills.</summary>
+    public void GiveSkills(int count) => Service<InventoryService>().AddItems(Service<Model>().GetAll<SkillProgressionEntry>()
+        .Where(row => row.ClassType == Hero.ClassTypeRaw).Select(row => row.SkillItem.Id).Distinct().Take(count)
+        .Select((id, index) => new SkillInventoryItem(id, $"skill {index}", level: 3 - index % 3)));
+
+    public void Open(SMScreenItemName page)
+    {
+        Service<ScreenManager>().EnqueueGoToState(page);
+        AwaitFront(page);
+    }
+
+    private void Collect(IMessage request)
+    {
+        var notifications = Service<MechanicsAvailabilityService>().Notifications;
+        notifications.SetValue(false, AboveTheGame);
+        Finish(Service<IConnectionManager>().SendRequestAsync(request));
+        Service<RewardsService>().ConsumeAllRewards();
+        notifications.RemoveValue(AboveTheGame);
+        Frames(2);
+    }
+}

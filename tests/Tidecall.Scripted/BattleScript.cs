@@ -55,6 +55,8 @@ public sealed class BattleScript(TestGame game)
             MobsTemplateId = (isBoss ? stage.BossTemplate : stage.MobsTemplate).Id,
             StageId = stage.Id,
             RngSeed = Rng.Range(1, 10_000),
+            ExperiencePerMinute = 2 * stage.ExpWin,
+            SoftCurrencyPerMinute = 2 * stage.SoftCurrencyWin,
             TeamEntities = { game.Service<TeamService>().TeamCharacters.Select(member => Hero(member, plan, model)) },
         };
 

@@ -51,7 +51,7 @@ public sealed class BattlePopups : IContentModule
         var (due, later) = (price.Text("Price", wording), price.Text("Next one:", wording).Hidden());
         return popup.Root.Add(new QuickBattleInitializationPopup
         {
-            MessageText = popup.Panel.Label(TextRole.Body.Sized(31), Centered(748, InnerWidth, 72)),
+            MessageText = popup.Panel.Label(TextRole.Body.Sized(30), Centered(748, InnerWidth, 72)),
             AutoSmeltToggle = Option(popup.Panel, 0, "icon-dust", "Smelt weak gear", "Turns spare finds into tide dust"),
             AutoChallengeToggle = Option(popup.Panel, 1, "icon-boss", "Challenge bosses", "Fights the next bosses by itself"),
             SkipAnimationsToggle = Option(popup.Panel, 2, "icon-skip", "Skip the show", "Straight to the treasure"),
@@ -92,7 +92,7 @@ public sealed class BattlePopups : IContentModule
         var (coins, coinsBoost) = Income(incomes, "icon-coin", "Coins a minute");
         panel.Text("Tap to sail on", TextRole.Heading.Sized(36), Centered(1572, 600, 56).Bottom.Floating).Object.Add(new Pulse());
 
-        (Vector3, float)[] places = [.. new[] { 2.25f, 0.75f, -0.75f, -2.25f }.Select(x => (Vector3.UnitX * x, -5 * x))];
+        (Vector3, float)[] places = [.. new[] { 2.35f, 0.72f, -0.9f, -2.52f }.Select(x => (Vector3.UnitX * x, -5 * x))];
         return popup.Root.Add(new BossFightResultPopup
         {
             VictoryView = victory,
@@ -105,7 +105,7 @@ public sealed class BattlePopups : IContentModule
             InventoryView = Section(panel, "Treasure").ItemGrid(ItemContext.BossFightReward, Size(InnerWidth, 0)),
             SkillInventoryView = Section(panel, "Skills").ItemGrid(ItemContext.BossFightSkillReward, Size(InnerWidth, 0), spacing: 16),
             CharacterView = popup.Body.HeroStage(
-                Centered(300, 1080, 560), new Shot(PixelsPerMetre: 142, GroundY: 830), slots: places),
+                Centered(300, 1080, 560), new Shot(PixelsPerMetre: 130, GroundY: 830), slots: places),
             VictorySoundTrack = Tracks.Get("victory"),
             DefeatSoundTrack = Tracks.Get("defeat"),
         });

@@ -22,7 +22,8 @@ internal static class EnemyCards
         var root = Piece("Enemy", size, size + PlaqueRoom);
         root.Add(new LayoutElement { MinWidth = size, PreferredWidth = size, MinHeight = size + PlaqueRoom });
         var square = At(0, 0, size, size);
-        var glow = root.Picture("slot-selected", square.Inset(-size / 11)).Hidden();
+        var glow = root.Picture("button-highlight", square.Inset(-size / 40)).Hidden();
+        glow.Color = Palette.Gold;
         var tile = root.Area("Tile", square);
         var back = tile.Picture("enemy-back");
         var icon = tile.Picture(null, square.Inset(size * 0.11f));
@@ -48,7 +49,7 @@ internal static class EnemyCards
     public static UiRect BossBadge(this UiRect parent, Place place)
     {
         var badge = parent.Area("Boss", place).Faced("enemy-boss-badge");
-        badge.Text("BOSS", TextRole.Hud.Sized(place.Width * 0.185f)).UiRect.Inset(new Padding(8, 0, 8, place.Height * 0.16f));
+        badge.Text("BOSS", TextRole.Hud.Sized(place.Width * 0.185f)).UiRect.Inset(new Padding(8, 0, 8, place.Height * 0.02f));
         return badge;
     }
 }

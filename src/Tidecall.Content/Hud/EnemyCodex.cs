@@ -17,15 +17,19 @@ public sealed class EnemyCodex : IContentModule
     /// <summary>Far enough to the side of the voyage that nothing of the fleet is seen.</summary>
     private static EnemyDisplayWorldElement Corner()
     {
+        var look = new RenderSetup { Name = "Codex", HasBloom = true, Vignette = 0.28f };
         var camera = new SceneObject("Camera")
         {
-            new Camera { FieldOfView = 40, Curvature = CameraRig.Curvature, NarrowestAspect = 9 / 16f, Setups = [RenderSetups.Voyage()] },
+            new Camera { FieldOfView = 40, Curvature = CameraRig.Curvature, NarrowestAspect = 9 / 16f, Setups = [look] },
         }.At(0, 6.2f, -25);
-        camera.LookAt(new Vector3(0, 0.2f, 0));
+        camera.LookAt(new Vector3(0, 0.05f, 0));
         var (tile, enemy) = (new SceneObject("Backdrop"), new SceneObject("Enemy") { new Floater() });
-        var corner = new SceneObject("Corner") { camera, tile, enemy }.At(400, 0, 0);
-        return new SceneObject("Codex") { corner }
-            .Add(new EnemyDisplayWorldElement { TileContainer = tile, SpawnedEnemyContainer = enemy, Room = new(9.4f, 6.4f) });
+        var tripod = new SceneObject("Tripod") { camera };
+        var corner = new SceneObject("Corner") { tripod, tile, enemy }.At(400, 0, 0);
+        return new SceneObject("Codex") { corner }.Add(new EnemyDisplayWorldElement
+        {
+            TileContainer = tile, SpawnedEnemyContainer = enemy, Room = new(9.4f, 6.3f), Tripod = tripod, Duck = 0.9f,
+        });
     }
 
     private static EnemyDisplayPage Page()
@@ -45,20 +49,24 @@ public sealed class EnemyCodex : IContentModule
         var (sizeButton, size) = Fact(facts, "Size");
         var (levelButton, level) = Fact(facts, "Level");
 
-        var skills = page.Body.HudPanel(Centered(1120, 780, 172).Bottom).AsRow(spacing: 90, new Padding(40, 0, 40, 104));
+        var skills = page.Body.HudPanel(Centered(1120, 780, 172).Bottom).AsRow(spacing: 90, new Padding(80, 0, 80, 104)).FitWidth();
         var skill = Piece("Skill", 136, 136).BossSkill(At(0, 0, 136, 136));
         skill.Object.Add(new LayoutElement { MinWidth = 136, PreferredWidth = 136, MinHeight = 136 });
         skill.Object.SetParent(null);
 
-        // The panel hides behind the sheet; its two tabs stay in sight.
-        var slot = page.Body.Area("Stats", At(0, StatsTop - 60, ScreenWidth, SheetTop - StatsTop + 80).Bottom);
+        // The panel hides behind the sheet; its two tabs stay in sight, above the skills.
+        var slot = page.Body.Area("Stats", At(0, StatsTop - 30, ScreenWidth, SheetTop - StatsTop + 50).Bottom);
         slot.Add(new RectMask());
         var sliding = slot.Area("Sliding");
-        var stats = sliding.Panel(At(28, StatsTop, 1024, 420), Surface.Navy).StatLines(At(68, StatsTop + 48, 944, 336), surface: Surface.Navy);
-        var power = sliding.PowerPlaque(At(68, StatsTop - 46, 210, 72));
-        var toggle = sliding.Button("Stats", Tone.Blue, At(800, StatsTop - 54, 212, 84), "icon-arrow-up");
-        toggle.Icon().Object.SetAsLastSibling();
-        sliding.AnchoredPosition = new Vector2(0, StatsTop - SheetTop + 34);
+        var stats = sliding.Panel(At(28, StatsTop, 1024, 420), Surface.Navy)
+            .StatLines(At(68, StatsTop + 48, 944, 336), surface: Surface.Navy);
+        var tabs = page.Body.Area("Tabs", At(0, 0, ScreenWidth, ScreenHeight).Bottom).Area("Sliding");
+        var power = tabs.PowerPlaque(At(68, StatsTop - 46, 210, 72));
+        var toggle = tabs.Button("Stats", Tone.Blue, At(800, StatsTop - 54, 212, 84));
+        var arrow = toggle.Content().Area("Arrow", Size(44));
+        arrow.Picture("icon-arrow-right").Object.LocalEuler = new Vector3(0, 0, 90);
+        sliding.AnchoredPosition = new Vector2(0, StatsTop - SheetTop - 30);
+        tabs.AnchoredPosition = new Vector2(0, -128);
 
         page.Root.Panel(At(-64, SheetTop, ScreenWidth + 128, 480).Wide.Bottom);
         var (_, enemies) = page.Root.EnemyRow(Centered(SheetTop + 20, 1040, 320).Bottom, size: 190, spacing: 46);
@@ -70,9 +78,9 @@ public sealed class EnemyCodex : IContentModule
             EnemyDragRotationController = drag.Add(
                 new DraggableRotationController { DragRotationInput = drag.Add(new DragInputReader { UseRelativePositions = true }) }),
             EnemyStatsView = stats,
-            StatsPanel = sliding,
+            SlidingParts = [sliding, tabs],
             ShowStatsButton = toggle,
-            ExpandStatsArrow = toggle.Icon().Object,
+            ExpandStatsArrow = arrow,
             PerformEnemyAttackButton = page.Body.Porthole("stat-attack", Around(980, 280, 136), "Attack", "porthole-coral"),
             SizeButton = sizeButton,
             SizeValueText = size,

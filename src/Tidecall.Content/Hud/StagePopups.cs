@@ -74,9 +74,9 @@ public sealed class StagePopups : IContentModule
         var name = popup.Body.Ribbon("", Centered(704, 860, 150), "ribbon-coral");
         var number = popup.Body.Plaque(Centered(642, 280, 74)).Label(TextRole.SailHeading.OnNavy.Sized(34));
 
-        var panel = popup.Panel.AsColumn(spacing: 14, new Padding(56, 36, 56, 92), stretch: false).FitHeight();
+        var panel = popup.Panel.AsColumn(spacing: 14, new Padding(56, 36, 56, 96), stretch: false).FitHeight();
         var description = panel.Label(TextRole.CardTitle.Sized(33).In(Palette.SecondText), Size(840, 52));
-        var grid = panel.Grid(Size(840, 0), new Vector2(CardSize), spacing: 24, centersLastLine: true);
+        var grid = panel.Grid(Size(720, 0), new Vector2(CardSize), spacing: 30, centersLastLine: true);
         popup.MainButton("Set sail", width: 460).Closing();
         return popup.Root.Add(new RegionUnlockedPopup
         {
@@ -89,13 +89,13 @@ public sealed class StagePopups : IContentModule
         });
     }
 
-    /// <summary>The sea's map, with the start of its route in the window.</summary>
+    /// <summary>The sea's map, with the lighthouse at the end of its route in the window.</summary>
     private static SceneObject View(UiRect glass, Sea sea)
     {
         var map = $"map-{sea.Name.ToLowerInvariant().Replace(' ', '-')}";
         var (size, box) = (Art.Sprite(map).Size, glass.Box());
         var reach = new Vector2(box.Width / 2);
-        var middle = Vector2.Clamp(Art.Points(map, "route")[0], reach, size - reach);
+        var middle = Vector2.Clamp(Art.Points(map, "route")[^1] - new Vector2(0, 50), reach, size - reach);
         return glass.Picture(map, At(box.MiddleX - middle.X, box.MiddleY - middle.Y, size.X, size.Y)).Hidden().Object;
     }
 }

@@ -24,7 +24,7 @@ public sealed class EnemyDisplayPage : StandardFlowPage
     private EnemyDisplayWorldElement world = null!;
     private Argument? current;
     private Tween? sliding;
-    private Vector2 hiddenStatsPosition;
+    private Vector2[] hiddenPositions = [];
     private float statsShown;
     private bool displayingStats;
 
@@ -36,8 +36,8 @@ public sealed class EnemyDisplayPage : StandardFlowPage
 
     public CharacterStatsView EnemyStatsView { get; init; } = null!;
 
-    /// <summary>Authored where it hides; it is shown at the anchored position 0.</summary>
-    public UiRect StatsPanel { get; init; } = null!;
+    /// <summary>The stats and their tabs. Each is authored where it is while they hide, and slides to the anchored position 0.</summary>
+    public UiRect[] SlidingParts { get; init; } = [];
 
     public UberUiComponent PerformEnemyAttackButton { get; init; } = null!;
 
@@ -64,7 +64,7 @@ public sealed class EnemyDisplayPage : StandardFlowPage
     public override void OnCreation(string myName)
     {
         base.OnCreation(myName);
-        hiddenStatsPosition = StatsPanel.AnchoredPosition;
+        hiddenPositions = [.. SlidingParts.Select(part => part.AnchoredPosition)];
         PerformEnemyAttackButton.OnClick += () => world.PerformEnemyAttackAnimation();
         ShowStatsButton.OnClick += ToggleStatsView;
         Enemies.OnItemInstantiated += card => card.OnEnemyItemClicked += UpdateSelectedEnemy;
@@ -162,7 +162,9 @@ public sealed class EnemyDisplayPage : StandardFlowPage
     private void PlaceStats(float shown)
     {
         statsShown = shown;
-        StatsPanel.AnchoredPosition = hiddenStatsPosition * (1 - shown);
+        for (var i = 0; i < SlidingParts.Length; i++)
+            SlidingParts[i].AnchoredPosition = hiddenPositions[i] * (1 - shown);
+        world.MakeRoomBelow(shown);
         ExpandStatsArrow.LocalEuler = new Vector3(0, 0, 180 * shown);
     }
 

@@ -23,6 +23,12 @@ public sealed class EnemyDisplayWorldElement : SMWorldElement, IBundleRequestor
     /// <summary>The width and height that the camera has room for. Each model is scaled to its size's share of that.</summary>
     public Vector2 Room { get; init; }
 
+    /// <summary>Carries the camera.</summary>
+    public SceneObject Tripod { get; init; } = null!;
+
+    /// <summary>The metres by which the camera sinks to lift the enemy over the page's stats.</summary>
+    public float Duck { get; init; }
+
     public SceneObject? Enemy { get; private set; }
 
     public void Initialize(DraggableRotationController controller)
@@ -40,6 +46,8 @@ public sealed class EnemyDisplayWorldElement : SMWorldElement, IBundleRequestor
     }
 
     public void PerformEnemyAttackAnimation() => Enemy?.Get<Animator>()?.SetTrigger("Attack");
+
+    public void MakeRoomBelow(float share) => Tripod.LocalPosition = -Vector3.UnitY * (Duck * share);
 
     public void Reset()
     {

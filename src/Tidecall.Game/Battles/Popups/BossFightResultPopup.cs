@@ -87,9 +87,9 @@ public sealed class BossFightResultPopup : StandardFlowPopup, IRewardPopup
         AdviceText.Text = localization.GetTranslation(
             "BossFightResultPopup_Text_Advice", "boss", stage.BossTemplate.Boss?.Name, "stage", stage.StageNumber);
 
-        var income = stages.GetProductivityInfo(stage);
-        ShowIncome(income, Model.Settings.ExperienceItem, "BossFightResultPopup_Text_ExpGained", ExperienceText, ExperienceBoostText);
-        ShowIncome(income, Model.Settings.SoftCurrencyItem, "BossFightResultPopup_Text_GoldGained", SoftCurrencyText, SoftCurrencyBoostText);
+        var (income, settings) = (stages.GetProductivityInfo(stage), Model.Settings);
+        ShowIncome(income, settings.ExperienceItem, "BossFightResultPopup_Text_ExpGained", ExperienceText, ExperienceBoostText);
+        ShowIncome(income, settings.SoftCurrencyItem, "BossFightResultPopup_Text_GoldGained", SoftCurrencyText, SoftCurrencyBoostText);
 
         var items = RewardsService.GetRewardItems(result.Reward);
         ShowItems(InventoryView, items.FindAll(item => item is not SkillInventoryItem));

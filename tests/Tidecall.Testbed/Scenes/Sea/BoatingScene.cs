@@ -1,9 +1,12 @@
-using Tidecall.Battle;
+using Tidecall.Game.App;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
+using Tidecall.Game.MockServer;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
+using Tidecall.Proto;
 using Tidecall.Scripted;
 
 namespace Tidecall.Testbed;
@@ -17,32 +20,25 @@ public sealed class BoatingScene : TestScene
         var (screens, stages) = (game.Service<ScreenManager>(), game.Service<MainStageService>());
         Picture("locked");
 
-        Step("beat the first boss");
-        game.CallBoss().AwaitFront(SMItem.SMPopup.BossFightResultPopup, seconds: 120);
-        game.Run(0.8f);
-        Picture("result");
-
-        Step("sail on until quick battles open");
-        for (var tries = 0; tries < 12 && !game.Hud.QuickBattleButton.IsAvailable; tries++)
-            game.CallBoss().AwaitFront(SMItem.SMPopup.BossFightResultPopup, seconds: 120);
-        game.CallBoss().RunUntil(() => game.Service<IBattleManager>().IsBattleStarted && game.Hud.BossButton.StateFighting.Active, 120);
-        game.Run(3);
+        Step("beat a boss with skills");
+        var script = new BattleScript(game);
+        script.Plan(new PlannedBattle(BattleType.Boss) { Stage = 8, CrewHealth = 5000, Tamper = reply => reply.Reward = RichReward(game) });
+        var firstSkill = Scenes.Find<PlayerSkillsViewPanel>()!.SkillsViews[0];
+        game.RunUntil(() => game.Hud.BossButton.StateFighting.Active && firstSkill.Charge > 0.6f, seconds: 90);
         Picture("boss");
         game.AwaitFront(SMItem.SMPopup.BossFightResultPopup, seconds: 120);
         game.Run(0.8f);
-        Picture("later-result");
+        Picture("victory");
 
-        Step("rush");
-        game.ClosePopups().Tap(game.Hud.QuickBattleButton.Button);
-        game.AwaitFront(SMItem.SMPopup.QuickBattleInitialization);
-        Picture("quick");
-        game.Tap("Free");
-        game.RunUntil(() => game.Shows("Fighting"), seconds: 60);
-        game.Run(4);
-        Picture("rush");
+        Step("lose to the next");
+        script.Plan(new PlannedBattle(BattleType.Boss) { CrewHealth = 20 });
+        game.ClosePopups().AwaitFront(SMItem.SMPopup.BossFightResultPopup, seconds: 120);
+        game.Run(0.8f);
+        Picture("defeat");
 
         Step("look at a stage and its enemies");
-        Open(SMItem.SMPopup.StageInfoPopup, new StageInfoPopup.Argument(stages.CurrentStage));
+        game.ClosePopups();
+        Open(SMItem.SMPopup.StageInfoPopup, new StageInfoPopup.Argument(stages.GetRegionStages(stages.CurrentRegion)[^1]));
         Picture("ahead");
         game.Tap(Scenes.Find<StageInfoPopup>()!.PreviousButton);
         game.Run(0.5f);
@@ -62,10 +58,29 @@ public sealed class BoatingScene : TestScene
         Open(SMItem.SMPopup.RegionUnlockedPopup, new RegionUnlockedPopup.Argument(game.Service<Model>().StagesSorted[10].Region));
         Picture("region");
 
+        Step("rush");
+        game.ClosePopups().Tap(game.Hud.QuickBattleButton.Button);
+        game.AwaitFront(SMItem.SMPopup.QuickBattleInitialization);
+        Picture("quick");
+        game.Tap("Free");
+        game.RunUntil(() => game.Hud.QuickBattleButton.Text.Text == "Fighting", seconds: 60);
+        game.Run(9);
+        Picture("rush");
+
         void Open(SMPopupItemName popup, object argument)
         {
             screens.EnqueueShowPopup(popup, argument, TransitionType.Default);
             game.AwaitFront(popup);
         }
+    }
+
+    private static string RichReward(TestGame game)
+    {
+        var (model, mock) = (game.Service<Model>(), Env.MockServerDi!);
+        var gear = Enumerable.Range(0, 3).Select(_ => mock.Resolve<MockEquipItemFactory>().CreateDrop());
+        var skills = model.GetAll<SkillItemEntry>().Take(2).Select((skill, i) => new SkillInventoryItem(skill.Id, $"skill-{i}", 1 + 3 * i));
+        BaseInventoryItem[] items = [new StackableInventoryItem(model.Settings.SoftCurrencyItem.Id, 1250), .. gear, .. skills];
+        return mock.Resolve<JsonParserService>().SerializeObject(
+            mock.Resolve<MockInventoryHandler>().GenerateReward(RewardSource.BossBattle, [.. items]));
     }
 }

@@ -1,3 +1,4 @@
+using Tidecall.Game.Battles;
 using Tidecall.Game.Navigation;
 using static Tidecall.Game.Navigation.ScreenCondition;
 
@@ -78,6 +79,23 @@ public sealed class QueueTests : NavigationFixture
 
         Manager.GoBack();
         Assert.EndsWith("P.Front P.Message(one,B) P.Message(two,B)", Settle());
+    }
+
+    [Fact]
+    public void OfABattlesMessagesOnlyTheLastStateWaitsForThePage()
+    {
+        object[] outdated =
+        [
+            new UpdateHealthBarArgument("crab", 0.9f), new UpdateSkillBarArgument("eel", 0.5f),
+            new NormalBattleController.ShowBossEncounterNotification(1),
+        ];
+        object[] present =
+            [new UpdateSkillBarArgument("crab", 0.1f), new UpdateHealthBarArgument("crab", 0.4f), new HideHealthBarArgument("eel")];
+        foreach (var message in outdated.Concat(present))
+            Manager.SendMessageToItem("A", message);
+
+        Manager.GoToState("A");
+        Assert.Contains($"A.Show {string.Join(' ', present.Select(message => $"A.Message({message},)"))} A.First0", Settle());
     }
 
     [Fact]

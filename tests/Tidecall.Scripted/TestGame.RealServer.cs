@@ -9,11 +9,19 @@ namespace Tidecall.Scripted;
 
 public partial class TestGame
 {
-    /// <summary>
-    /// Starts the program against a scripted server and waits for the main scene. The server is given what a start needs: a login,
-    /// this player, no client values, and the game's own configuration and texts as documents.
-    /// </summary>
+    /// <summary>Starts the program against a scripted server and waits for the main scene.</summary>
     public TestGame StartAgainst(ScriptedServer server, GetPlayerReply? player = null)
+    {
+        PointAt(server, player).Start();
+        RunInRealTimeUntil(() => Env.Di.TryResolve<PlayerState>() is not null, seconds: 20);
+        return this;
+    }
+
+    /// <summary>
+    /// Before the start: makes this the game's server and gives it what a start needs: a login, this player, no client values,
+    /// and the game's own configuration and texts as documents.
+    /// </summary>
+    public TestGame PointAt(ScriptedServer server, GetPlayerReply? player = null)
     {
         var builtIn = BuildConfigurations.ConnectionBuildConfig.GetConfig()!;
         var model = builtIn.OverrideModelJson!.Text;
@@ -30,9 +38,6 @@ public partial class TestGame
             Data = new() { Data_ = ByteString.CopyFromUtf8(request.Type == DataType.Model ? model : texts) },
         });
         server.PointGameHere();
-
-        Start();
-        RunInRealTimeUntil(() => Env.Di.TryResolve<PlayerState>() is not null, seconds: 20);
         return this;
     }
 }

@@ -8,7 +8,8 @@ public partial class TestGame
 {
     /// <summary>A page or popup is in front, has come to rest, and takes taps.</summary>
     public bool IsInFront(string item) =>
-        ScreenManager.Instance is { } screens && screens.IsForegroundItem(item) && !Service<ScreenClickBlocker>().Locked && !Service<ThrobberService>().Locked;
+        ScreenManager.Instance is { } screens && screens.IsForegroundItem(item)
+        && !Service<ScreenClickBlocker>().Locked && !Service<ThrobberService>().Locked;
 
     public void AwaitFront(string item, float seconds = 30) => RunUntil(() => IsInFront(item), seconds);
 

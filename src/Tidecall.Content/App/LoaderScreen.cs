@@ -6,7 +6,7 @@ using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Content.App;
 
-/// <summary>What covers the window from the first frame of a session until the main scene is loaded, and the session's input blockers.</summary>
+/// <summary>What covers the window until the main scene is loaded, and the session's input blockers.</summary>
 public sealed class LoaderScreen : IContentModule
 {
     public void Build(ContentWriter content)

@@ -25,7 +25,8 @@ public static class StartParts
     public static Image Throbber(this UiRect parent, Place place)
     {
         var ring = parent.Picture("throbber", place);
-        var keys = Enumerable.Range(0, 8).SelectMany(pearl => new[] { (pearl * 0.1f, pearl * -45f), (pearl * 0.1f + 0.099f, pearl * -45f) });
+        var keys = Enumerable.Range(0, 8)
+            .SelectMany(pearl => new[] { (pearl * 0.1f, pearl * -45f), (pearl * 0.1f + 0.099f, pearl * -45f) });
         ring.Object.AddAnimation(new ClipBuilder("Turn", 0.8f).Looping().Roll("", [.. keys]), ignoreTimeScale: true);
         return ring;
     }

@@ -37,7 +37,8 @@ public sealed class StartScreens : IContentModule
         var personalData = Link(popup.Panel, 1248, "icon-personal-data", "Your personal data");
         var confirm = popup.MainButton("Agree and continue", width: 616);
         var cover = popup.Root.Area("Cover").Add(new Image { Color = Palette.Backdrop, TakesTaps = true }).UiRect;
-        cover.HudPanel(Centered(880, 800, 160).Middle).Text("It is open in your browser. Tap to come back.", TextRole.Body.OnNavy.Sized(32));
+        cover.HudPanel(Centered(880, 800, 160).Middle)
+            .Text("It is open in your browser. Tap to come back.", TextRole.Body.OnNavy.Sized(32));
         return popup.Root.Add(new GdprPopup
         {
             TermsButton = terms.Object.Require<PressReleaseButton>(),

@@ -45,7 +45,8 @@ public static class TitleSea
 
     private static SceneObject Afloat(SceneObject figure, float x, float z, float yaw, Vector2 foam)
     {
-        var place = new SceneObject(figure.Name) { new SeaMark { Kind = SeaMarkKind.Hull, Radius = foam }, new SceneObject("Swell") { new Floater(), figure } };
+        var swell = new SceneObject("Swell") { new Floater(), figure };
+        var place = new SceneObject(figure.Name) { new SeaMark { Kind = SeaMarkKind.Hull, Radius = foam }, swell };
         place.LocalEuler = new Vector3(0, yaw, 0);
         return place.At(x, 0, z);
     }

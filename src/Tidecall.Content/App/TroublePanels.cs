@@ -5,7 +5,7 @@ using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Content.App;
 
-/// <summary>What the player sees when the connection or the server fails. It lies over everything else, later panels over earlier ones.</summary>
+/// <summary>What the player sees when the connection or the server fails. It lies over all else, later panels on top.</summary>
 public sealed class TroublePanels : IContentModule
 {
     public void Build(ContentWriter content)
@@ -32,7 +32,12 @@ public sealed class TroublePanels : IContentModule
         lost.Text.Offline("DisconnectPopup_Text_Description");
         lost.Button.Caption().Offline("connection_reload");
         root.Add(new UiGroup { Alpha = 0 });
-        root.Add(new SlowConnectionFeedback { SlowConnectionContent = slow, NoConnectionContent = lost.Root.Hidden(), RetryConnectionButton = lost.Button });
+        root.Add(new SlowConnectionFeedback
+        {
+            SlowConnectionContent = slow,
+            NoConnectionContent = lost.Root.Hidden(),
+            RetryConnectionButton = lost.Button,
+        });
     }
 
     private static void NoConnection(UiRect root)
@@ -40,17 +45,30 @@ public sealed class TroublePanels : IContentModule
         var sign = Sign(root, "spot-no-connection", Tone.Gold, "icon-refresh");
         sign.Button.Caption().Offline("connection_retry");
         root.Add(new UiGroup { Alpha = 0 });
-        root.Add(new NoConnectionPanel { ErrorMessageTitle = sign.Title, ErrorMessageContent = sign.Text, RetryConnectionButton = sign.Button });
+        root.Add(new NoConnectionPanel
+        {
+            ErrorMessageTitle = sign.Title,
+            ErrorMessageContent = sign.Text,
+            RetryConnectionButton = sign.Button,
+        });
     }
 
     private static void Notice<T>(UiRect layer, string picture, Tone tone, string? icon) where T : NoticePanel, new()
     {
         var root = layer.Area(typeof(T).Name);
         var sign = Sign(root, picture, tone, icon);
-        root.Add(new T { Content = sign.Root.Hidden(), Title = sign.Title, Text = sign.Text, Button = sign.Button, ButtonLabel = sign.Button.Caption() });
+        root.Add(new T
+        {
+            Content = sign.Root.Hidden(),
+            Title = sign.Title,
+            Text = sign.Text,
+            Button = sign.Button,
+            ButtonLabel = sign.Button.Caption(),
+        });
     }
 
-    private static (UiRect Root, Label Title, Label Text, PressReleaseButton Button) Sign(UiRect parent, string picture, Tone tone, string? icon)
+    private static (UiRect Root, Label Title, Label Text, PressReleaseButton Button) Sign(
+        UiRect parent, string picture, Tone tone, string? icon)
     {
         var root = parent.Area("Sign");
         root.Tint(Palette.Backdrop).TakesTaps = true;

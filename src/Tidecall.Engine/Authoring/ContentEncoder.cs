@@ -68,7 +68,8 @@ internal sealed class ContentEncoder(Func<object, string?> resourcePathOf)
 
     private void WritePartOfTree(object part)
     {
-        var root = ContainerExtensions.GetSceneObject(part)?.Root ?? throw new InvalidDataException($"A {part.GetType().Name} is on no object.");
+        var root = ContainerExtensions.GetSceneObject(part)?.Root
+            ?? throw new InvalidDataException($"A {part.GetType().Name} is on no object.");
         var parts = ContentFile.Flatten(root);
         if (part != root)
         {

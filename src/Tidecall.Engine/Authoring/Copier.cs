@@ -18,13 +18,6 @@ internal sealed class Copier
         return copies[wanted];
     }
 
-    public object CopyMembers(object original)
-    {
-        var copy = copies[original] = Schema.Of(original.GetType()).Create();
-        Fill(original, copy);
-        return copy;
-    }
-
     public object? Copy(object? value) => value switch
     {
         null or string or Asset or Delegate => value,
@@ -38,6 +31,13 @@ internal sealed class Copier
         IEnumerable sequence => CopyArray(DataTypes.AsArray(sequence)),
         _ => throw DataTypes.NoData(value.GetType().ToString()),
     };
+
+    private object CopyMembers(object original)
+    {
+        var copy = copies[original] = Schema.Of(original.GetType()).Create();
+        Fill(original, copy);
+        return copy;
+    }
 
     private SceneObject CopyObject(SceneObject original, List<Component> components)
     {

@@ -18,10 +18,11 @@ internal static class DataTypes
         typeof(ValueTuple<,>), typeof(ValueTuple<,,>), typeof(ValueTuple<,,,>),
     }.ToDictionary(type => type.Name);
 
+    private static readonly Type[] SchemaRoots = [typeof(IData), typeof(Component), typeof(SceneObject)];
     private static readonly ConcurrentDictionary<string, Type> Ours = new();
 
     public static bool HasSchema(Type type) =>
-        type.IsClass && (type.IsAssignableTo(typeof(IData)) || type.IsAssignableTo(typeof(Component)) || type.IsAssignableTo(typeof(SceneObject)));
+        type.IsClass && SchemaRoots.Any(type.IsAssignableTo);
 
     /// <summary>The name of a type that is no array, and of a generic one without its arguments.</summary>
     public static string NameOf(Type type)
@@ -34,12 +35,13 @@ internal static class DataTypes
     public static Type Find(string name) => Common.GetValueOrDefault(name) ?? Ours.GetOrAdd(name, name =>
     {
         var isPlainName = name.All(letter => char.IsAsciiLetterOrDigit(letter) || "._+`,".Contains(letter));
-        if (!isPlainName || name.Split(',') is not [var typeName, var assembly] || !assembly.StartsWith(OurAssemblies, StringComparison.Ordinal))
+        if (!isPlainName || name.Split(',') is not [var typeName, var assembly] || !IsOurAssembly(assembly))
             throw NoData(name);
         return Assembly.Load(assembly).GetType(typeName) is { } type && IsOurs(type) ? type : throw NoData(name);
     });
 
-    public static FieldInfo[] FieldsOf(Type structure) => structure.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
+    public static FieldInfo[] FieldsOf(Type structure) =>
+        structure.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
 
     public static bool IsList(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
 
@@ -56,7 +58,9 @@ internal static class DataTypes
 
     public static InvalidDataException NoData(string type) => new($"'{type}' is no type of authored data.");
 
+    private static bool IsOurAssembly(string name) => name.StartsWith(OurAssemblies, StringComparison.Ordinal);
+
     private static bool IsOurs(Type type) =>
-        type.Assembly.GetName().Name!.StartsWith(OurAssemblies, StringComparison.Ordinal)
+        IsOurAssembly(type.Assembly.GetName().Name!)
         && (type.IsValueType || type.IsInterface || type.IsAbstract || HasSchema(type));
 }

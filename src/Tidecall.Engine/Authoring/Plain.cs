@@ -25,7 +25,8 @@ internal sealed class Plain<T> : Plain
     protected override bool HasReferences => RuntimeHelpers.IsReferenceOrContainsReferences<T>();
 
     public static ReadOnlySpan<byte> BytesOf(ReadOnlySpan<T> values) =>
-        MemoryMarshal.CreateReadOnlySpan(ref Unsafe.As<T, byte>(ref MemoryMarshal.GetReference(values)), values.Length * Unsafe.SizeOf<T>());
+        MemoryMarshal.CreateReadOnlySpan(
+            ref Unsafe.As<T, byte>(ref MemoryMarshal.GetReference(values)), values.Length * Unsafe.SizeOf<T>());
 
     public static T From(ReadOnlySpan<byte> bytes) => bytes.Length == Unsafe.SizeOf<T>()
         ? Unsafe.ReadUnaligned<T>(ref MemoryMarshal.GetReference(bytes))

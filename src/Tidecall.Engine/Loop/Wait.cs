@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Tidecall.Engine;
 
 /// <summary>Waits on the main loop. Cancelling a token resumes the waiter inside the cancelling call.</summary>
@@ -49,14 +47,16 @@ public static class Wait
     /// One waiter's own view of a shared task: the token ends this wait only, and every such waiter resumes inside the
     /// completing call (of several plain awaits only the first does).
     /// </summary>
-    public static Task Shared(this Task task, CancellationToken token = default) => task.WaitAsync(token.CanBeCanceled ? token : Never.Token);
+    public static Task Shared(this Task task, CancellationToken token = default) =>
+        task.WaitAsync(token.CanBeCanceled ? token : Never.Token);
 
     /// <inheritdoc cref="Shared(Task, CancellationToken)"/>
     public static Task<T> Shared<T>(this Task<T> task, CancellationToken token = default) =>
         task.WaitAsync(token.CanBeCanceled ? token : Never.Token);
 
     /// <summary>Cancels on the main loop after a time that tests control, unlike the source's own timer.</summary>
-    public static CancellationTokenSource CancelAfterDelay(this CancellationTokenSource source, TimeSpan span, TimeBase timeBase = TimeBase.Real)
+    public static CancellationTokenSource CancelAfterDelay(
+        this CancellationTokenSource source, TimeSpan span, TimeBase timeBase = TimeBase.Real)
     {
         CancelLater().Forget();
         return source;
@@ -73,32 +73,5 @@ public static class Wait
                 // Its owner finished in time.
             }
         }
-    }
-
-    /// <summary>Goes on on a worker thread. Awaiting the same value's <see cref="ThreadHop.Back"/> returns to the main loop.</summary>
-    public static ThreadHop ToWorker() => new(Host.Current, toMain: false);
-
-    /// <summary>Goes on on the main thread; free when already there.</summary>
-    public static ThreadHop ToMain() => new(Host.Current, toMain: true);
-}
-
-/// <summary>An awaitable change of thread within one async method.</summary>
-public readonly struct ThreadHop(Host host, bool toMain) : INotifyCompletion
-{
-    /// <summary>The way back to the host that was left, even if that has ended meanwhile (the flow then ends with it).</summary>
-    public ThreadHop Back => new(host, toMain: true);
-
-    public bool IsCompleted => toMain && host.IsMainThread;
-
-    public ThreadHop GetAwaiter() => this;
-
-    public ThreadHop GetResult() => this;
-
-    public void OnCompleted(Action continuation)
-    {
-        if (toMain)
-            host.Post(continuation);
-        else
-            ThreadPool.QueueUserWorkItem(action => action(), continuation, preferLocal: false);
     }
 }

@@ -80,10 +80,6 @@ public partial class SceneObject
         return null;
     }
 
-    /// <summary>Follows names of children joined by "/"; the empty path is this object.</summary>
-    public SceneObject? FindPath(string path) => path.Split('/', StringSplitOptions.RemoveEmptyEntries)
-        .Aggregate((SceneObject?)this, (at, name) => at?.children.Find(child => child.Name == name));
-
     /// <summary>This object and all below it, parents first.</summary>
     public IEnumerable<SceneObject> Tree() => children.SelectMany(child => child.Tree()).Prepend(this);
 

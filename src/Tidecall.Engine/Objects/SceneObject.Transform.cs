@@ -5,7 +5,6 @@ public partial class SceneObject
 {
     private Matrix4x4 localToWorld;
     private bool isMoved = true;
-    private int worldVersion;
 
     public Vector3 LocalPosition
     {
@@ -76,17 +75,6 @@ public partial class SceneObject
         }
     }
 
-    /// <summary>Differs from an earlier reading when <see cref="LocalToWorld"/> may have changed since.</summary>
-    public int WorldVersion
-    {
-        get
-        {
-            if (isMoved)
-                UpdateMatrix();
-            return worldVersion;
-        }
-    }
-
     /// <summary>The stored part of the local position: the way from <see cref="Origin"/>.</summary>
     [Authored]
     internal Vector3 Offset
@@ -103,8 +91,6 @@ public partial class SceneObject
         Divide((Parent?.PointToLocal(world) ?? world) - LocalPosition, LocalRotation, LocalScale);
 
     public Vector3 DirectionToWorld(Vector3 local) => Vector3.Transform(local, Rotation);
-
-    public Vector3 DirectionToLocal(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
 
     public void LookAt(Vector3 point, Vector3? up = null) => Rotation = Rotations.Look(point - Position, up);
 
@@ -127,7 +113,8 @@ public partial class SceneObject
     private static Vector3 Divide(Vector3 point, Quaternion rotation, Vector3 scale) =>
         Divide(Vector3.Transform(point, Quaternion.Inverse(rotation)), scale);
 
-    private static Vector3 Divide(Vector3 a, Vector3 b) => new(b.X == 0 ? 0 : a.X / b.X, b.Y == 0 ? 0 : a.Y / b.Y, b.Z == 0 ? 0 : a.Z / b.Z);
+    private static Vector3 Divide(Vector3 a, Vector3 b) =>
+        new(b.X == 0 ? 0 : a.X / b.X, b.Y == 0 ? 0 : a.Y / b.Y, b.Z == 0 ? 0 : a.Z / b.Z);
 
     private void Change<T>(ref T stored, T value) where T : IEquatable<T>
     {
@@ -143,6 +130,5 @@ public partial class SceneObject
         local.Translation = LocalPosition;
         localToWorld = Parent is null ? local : local * Parent.LocalToWorld;
         isMoved = false;
-        worldVersion++;
     }
 }

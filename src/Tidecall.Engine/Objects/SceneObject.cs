@@ -99,7 +99,7 @@ public partial class SceneObject : IDestroyable, IPointSpace, IEnumerable<SceneO
             child.SetLayerOfTree(layer);
     }
 
-    /// <summary>Adds a component. On a running object it is injected from the innermost scope, created and enabled inside the call.</summary>
+    /// <summary>On a running object the component is injected from the innermost scope, created and enabled inside the call.</summary>
     public T Add<T>(T component) where T : Component
     {
         ObjectDisposedException.ThrowIf(IsDestroyed, this);

@@ -28,9 +28,6 @@ public static class Templates
         return (T)new Copier().CopyTree(original, template);
     }
 
-    /// <summary>A deep copy of plain data or of one asset; assets within it are shared.</summary>
-    public static T CloneData<T>(this T data) where T : class, IData => (T)new Copier().CopyMembers(data);
-
     /// <summary>Sets an authored property after construction, for the rare link that an object initialiser cannot express.</summary>
     public static T With<T>(this T owner, string property, object? value) where T : class
     {

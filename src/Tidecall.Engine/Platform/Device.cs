@@ -51,6 +51,9 @@ public sealed class Device
 
     public int ProcessorCount => Environment.ProcessorCount;
 
+    /// <summary>0 where the system does not tell.</summary>
+    public int ProcessorMegahertz => ReadMegahertz();
+
     public string GraphicsName { get; set; } = "None";
 
     /// <summary>As "OpenGL 4.5 ...".</summary>
@@ -85,4 +88,11 @@ public sealed class Device
     }
 
     public void ReportLowMemory() => LowMemory?.Invoke();
+
+    private static int ReadMegahertz()
+    {
+        const string ProcessorInfo = "/proc/cpuinfo";
+        var line = File.Exists(ProcessorInfo) ? File.ReadLines(ProcessorInfo).FirstOrDefault(line => line.StartsWith("cpu MHz")) : null;
+        return float.TryParse(line?.Split(':')[^1], CultureInfo.InvariantCulture, out var megahertz) ? (int)megahertz : 0;
+    }
 }

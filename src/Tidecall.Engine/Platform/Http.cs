@@ -61,12 +61,15 @@ public sealed class Http(string method, string url) : IDisposable
 
     public static Http Get(string url) => new("GET", url);
 
-    public static Http Post(string url, byte[] body, string contentType) => new("POST", url) { Body = body, Headers = { ["Content-Type"] = contentType } };
+    public static Http Post(string url, byte[] body, string contentType) =>
+        new("POST", url) { Body = body, Headers = { ["Content-Type"] = contentType } };
 
-    public static Http PostForm(string url, IEnumerable<KeyValuePair<string, string>> fields) => Post(
-        url,
-        Encoding.UTF8.GetBytes(string.Join('&', fields.Select(field => $"{WebUtility.UrlEncode(field.Key)}={WebUtility.UrlEncode(field.Value)}"))),
-        "application/x-www-form-urlencoded");
+    public static Http Post(string url, HttpContent content)
+    {
+        using var body = new MemoryStream();
+        content.CopyTo(body, context: null, CancellationToken.None);
+        return Post(url, body.ToArray(), $"{content.Headers.ContentType}");
+    }
 
     /// <summary>Starts it. A file is copied inside the call, so that carried content costs no frames of waiting.</summary>
     public Task Send() => url.StartsWith("file:", StringComparison.OrdinalIgnoreCase) ? Run() : Task.Run(Run);
@@ -79,7 +82,11 @@ public sealed class Http(string method, string url) : IDisposable
     {
         var handler = new SocketsHttpHandler { UseCookies = false, SslOptions = { EnabledSslProtocols = SecureProtocols } };
         if (accept is not null)
-            handler.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, _) => certificate is not null && accept(certificate.GetRawCertData());
+        {
+            handler.SslOptions.RemoteCertificateValidationCallback =
+                (_, certificate, _, _) => certificate is not null && accept(certificate.GetRawCertData());
+        }
+
         return new HttpClient(handler) { Timeout = Timeout.InfiniteTimeSpan };
     }
 
@@ -124,14 +131,16 @@ public sealed class Http(string method, string url) : IDisposable
     private async Task Exchange(Uri address)
     {
         using var ownClient = AcceptCertificate is null ? null : NewClient(AcceptCertificate);
-        using var request = new HttpRequestMessage(new HttpMethod(method), address) { Content = Body is null ? null : new ByteArrayContent(Body) };
+        using var request = new HttpRequestMessage(new HttpMethod(method), address);
+        request.Content = Body is null ? null : new ByteArrayContent(Body);
         foreach (var (name, value) in Headers)
         {
             if (!request.Headers.TryAddWithoutValidation(name, value))
                 request.Content?.Headers.TryAddWithoutValidation(name, value);
         }
 
-        using var response = await (ownClient ?? SharedClient.Value).SendAsync(request, HttpCompletionOption.ResponseHeadersRead, abort.Token);
+        var client = ownClient ?? SharedClient.Value;
+        using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, abort.Token);
         Status = (int)response.StatusCode;
         foreach (var (name, values) in response.Headers.Concat(response.Content.Headers))
             ResponseHeaders[name] = string.Join(", ", values);

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Tidecall.Engine;
 
-/// <summary>A folder that no path leads out of: one that would is refused with an <see cref="IOException"/>. Any thread may use it.</summary>
+/// <summary>A folder that no path leads out of: one that would ends in an <see cref="IOException"/>. Any thread may use it.</summary>
 public sealed class SafeFolder(string root)
 {
     public string Root { get; } = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root));

@@ -42,6 +42,7 @@ public static class Secrets
             var box = RandomNumberGenerator.GetBytes(NonceSize + TagSize + text.Length);
             using var cipher = new AesGcm(Key(), TagSize);
             cipher.Encrypt(box.AsSpan(0, NonceSize), text, box.AsSpan(NonceSize + TagSize), box.AsSpan(NonceSize, TagSize));
+            Host.Current.Get<KeyHolder>().Save();
             Preferences.SetString(key, Convert.ToBase64String(box));
         }
 
@@ -50,16 +51,24 @@ public static class Secrets
 
     private static byte[] Key() => Host.Current.Get<KeyHolder>().Key;
 
-    private sealed class KeyHolder
+    /// <summary>A key that the disk refused is offered again with every later secret, and when the host ends.</summary>
+    private sealed class KeyHolder : IDisposable
     {
+        private readonly SafeFolder files = DataFolder.Files;
+        private bool isSaved, isFailing;
+
         public KeyHolder()
         {
-            var files = DataFolder.Files;
             if (files.FileExists(KeyFile) && files.ReadBytes(KeyFile) is { Length: KeySize } stored)
-            {
-                Key = stored;
+                (Key, isSaved) = (stored, true);
+        }
+
+        public byte[] Key { get; } = RandomNumberGenerator.GetBytes(KeySize);
+
+        public void Save()
+        {
+            if (isSaved)
                 return;
-            }
 
             var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
             if (!OperatingSystem.IsWindows())
@@ -67,15 +76,18 @@ public static class Secrets
             try
             {
                 files.CreateFolder(".");
-                using var file = new FileStream(files.FullPath(KeyFile), options);
-                file.Write(Key);
+                using (var file = new FileStream(files.FullPath(KeyFile), options))
+                    file.Write(Key);
+                isSaved = true;
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
-                PlatformLog.Error($"The key for secrets could not be saved: {failure.Message}");
+                if (!isFailing)
+                    PlatformLog.Error($"The key for secrets could not be saved: {failure.Message}");
+                isFailing = true;
             }
         }
 
-        public byte[] Key { get; } = RandomNumberGenerator.GetBytes(KeySize);
+        public void Dispose() => Save();
     }
 }

@@ -124,13 +124,15 @@ public sealed class Container : IResolver, IDisposable
             return;
         }
 
-        var constructed = target.RegisterType(registration.Type).OnActivating(made => made.Context.Resolve<IResolver>().Inject(made.Instance));
+        var constructed = target.RegisterType(registration.Type)
+            .OnActivating(made => made.Context.Resolve<IResolver>().Inject(made.Instance));
         foreach (var argument in registration.Arguments)
             constructed.WithParameter((parameter, _) => parameter.ParameterType.IsInstanceOfType(argument), (_, _) => argument);
         Bind(constructed, registration);
     }
 
-    private static void Bind<TActivator>(IRegistrationBuilder<object, TActivator, SingleRegistrationStyle> builder, Registration registration)
+    private static void Bind<TActivator>(
+        IRegistrationBuilder<object, TActivator, SingleRegistrationStyle> builder, Registration registration)
     {
         builder.As([.. registration.Contracts]).Keyed(registration, registration.Type).ExternallyOwned();
         if (registration.Lifetime == Lifetime.Transient)

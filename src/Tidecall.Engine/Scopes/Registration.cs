@@ -20,7 +20,8 @@ public sealed class Registration
 
     private readonly HashSet<Type> contracts = [];
 
-    internal Registration(Type type, Lifetime lifetime, Func<IResolver, object>? factory) => (Type, Lifetime, Factory) = (type, lifetime, factory);
+    internal Registration(Type type, Lifetime lifetime, Func<IResolver, object>? factory) =>
+        (Type, Lifetime, Factory) = (type, lifetime, factory);
 
     internal Type Type { get; }
 

@@ -37,7 +37,8 @@ public sealed class ScopeBuilder
         T? found = null;
         return Register(_ => found ??= container.InjectSoon(Find()), Lifetime.Transient);
 
-        T Find() => scene?.Find<T>(includeInactive: true) ?? throw new InvalidOperationException($"Scene '{scene}' has no {typeof(T).Name}.");
+        T Find() => scene?.Find<T>(includeInactive: true)
+            ?? throw new InvalidOperationException($"Scene '{scene}' has no {typeof(T).Name}.");
     }
 
     /// <summary>A component on a new object of the scope's scene, made when first asked for.</summary>
@@ -55,8 +56,6 @@ public sealed class ScopeBuilder
 
     /// <summary>Runs right after the container is built. The initialise hooks are one such callback, at the first entry point.</summary>
     public void OnBuilt(Action<IResolver> callback) => BuildCallbacks.Add(callback);
-
-    public bool Holds<T>() => Registrations.Any(registration => registration.Contracts.Contains(typeof(T)));
 
     private Registration AsEntryPoint(Registration registration)
     {

@@ -56,14 +56,15 @@ public sealed class Model : ModelRoot
     public static ModelParserSettings GetSettings() =>
         new(ModelTables.Plain, ModelTables.Parameter, ModelTables.Join, parseListSeparators: null, "id", caseInsensitiveColumnsIds: true);
 
+    /// <summary>For the parse thread, which must keep away from the main thread's cache of colour tags.</summary>
     public static ModelParserLoggingSettings GetModelLoaderLoggingSettings() => new()
     {
         ShortException = false,
-        WrapClassName = text => ColorClassName.WrapText(text),
-        WrapEntityId = text => ColorEntityId.WrapText(text),
-        WrapMemberName = text => ColorMemberName.WrapText(text),
-        WrapTableName = text => ColorTableName.WrapText(text),
-        WrapValue = text => ColorValueName.WrapText(text),
+        WrapClassName = text => ColorClassName.WrapText(text, useCache: false),
+        WrapEntityId = text => ColorEntityId.WrapText(text, useCache: false),
+        WrapMemberName = text => ColorMemberName.WrapText(text, useCache: false),
+        WrapTableName = text => ColorTableName.WrapText(text, useCache: false),
+        WrapValue = text => ColorValueName.WrapText(text, useCache: false),
     };
 
     public static ModelParserLoggingSettings GetMockLoggingSettings() => new();

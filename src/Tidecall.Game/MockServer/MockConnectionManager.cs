@@ -3,7 +3,7 @@ using Tidecall.Game.Net;
 
 namespace Tidecall.Game.MockServer;
 
-/// <summary>Answers requests inside the process, after a fixed delay. It has no state to report, so its events never fire.</summary>
+/// <summary>Answers requests inside the process, after a fixed delay. It has no state to report and is never slow.</summary>
 public sealed class MockConnectionManager(TimeSpan simulateDelay, IReadOnlyList<MockRequestHandler> requestHandlers) : IConnectionManager
 {
     private readonly List<Subscription> subscriptions = [];
@@ -35,6 +35,9 @@ public sealed class MockConnectionManager(TimeSpan simulateDelay, IReadOnlyList<
         await Wait.Delay(simulateDelay, cancellationToken);
 
         var reply = Answer(message);
+
+        // Else the session would take all play for silence, and restart whenever the window got its focus back.
+        OnMessageReceived?.Invoke();
         foreach (var subscription in subscriptions.FindAll(subscription => subscription.Type == reply?.GetType()))
             subscription.Deliver(reply!);
         return reply;

@@ -24,6 +24,8 @@ public sealed class WebRequest(Http request) : IDisposable
 
     public string Text => request.Text;
 
+    public byte[] Bytes => request.Bytes;
+
     public TimeSpan Elapsed => stopwatch.Elapsed;
 
     public static WebRequest Get(string url) => new(Http.Get(url));
@@ -38,7 +40,10 @@ public sealed class WebRequest(Http request) : IDisposable
 
     public static WebRequest Post(string url, string body) => new(Http.Post(url, Encoding.UTF8.GetBytes(body), "text/plain"));
 
-    public static WebRequest Post(string url, IReadOnlyDictionary<string, string> fields) => new(Http.PostForm(url, fields));
+    public static WebRequest Post(string url, IReadOnlyDictionary<string, string> fields) => Post(url, new FormUrlEncodedContent(fields));
+
+    /// <summary>For any form, such as the sections of a <see cref="MultipartFormDataContent"/> with or without a boundary.</summary>
+    public static WebRequest Post(string url, HttpContent form) => new(Http.Post(url, form));
 
     /// <summary>Ends without an exception whatever happens to the request: see <see cref="Error"/>.</summary>
     public async Task SendWebRequest()

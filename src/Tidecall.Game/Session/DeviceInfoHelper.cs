@@ -3,7 +3,7 @@ using static Tidecall.Proto.LoginTrackingData.Types;
 
 namespace Tidecall.Game.Session;
 
-/// <summary>Describes the device for the login. What the engine does not report (graphics memory, clock rate, ASTC) stays zero.</summary>
+/// <summary>Describes the device for the login. Graphics memory and ASTC stay zero: the window does not learn of them.</summary>
 public static class DeviceInfoHelper
 {
     public static bool IsMockBuild => false;
@@ -23,6 +23,8 @@ public static class DeviceInfoHelper
             SystemMemorySize = device.MemoryMegabytes,
             ScreenWidth = (int)device.ScreenSize.X,
             ScreenHeight = (int)device.ScreenSize.Y,
+            GraphicsShaderLevel = (int)Math.Round(GetGraphicsDeviceVersion("OpenGL") * 10),
+            ProcessorFrequency = device.ProcessorMegahertz,
             ProcessorCount = device.ProcessorCount,
             OpenGLVersion = GetGraphicsDeviceVersion("OpenGL"),
             VulkanVersion = GetGraphicsDeviceVersion("Vulkan"),

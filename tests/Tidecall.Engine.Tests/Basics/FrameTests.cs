@@ -78,15 +78,14 @@ public sealed class FrameTests : IDisposable
     [Fact]
     public void A_flow_comes_back_from_a_worker_thread()
     {
+        host.Frames();
         var flow = Flow();
         host.RunInRealTimeUntil(() => flow.IsCompleted);
         Assert.Equal((false, true), host.Finish(flow));
 
         async Task<(bool, bool)> Flow()
         {
-            var hop = await Wait.ToWorker();
-            var away = host.IsMainThread;
-            await hop.Back;
+            var away = await Task.Run(() => host.IsMainThread);
             return (away, host.IsMainThread);
         }
     }

@@ -3,7 +3,9 @@ using System.Text.RegularExpressions;
 using Tidecall.Game.App;
 using Tidecall.Game.Config;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Session;
 using Tidecall.Game.UI;
+using Tidecall.Proto;
 using Tidecall.Scripted;
 
 namespace Tidecall.Game.Tests.App;
@@ -37,6 +39,21 @@ public sealed class StartupTests : IDisposable
         Assert.Empty(second.Problems);
     }
 
+    [Fact]
+    public void Who_signed_in_with_the_games_service_is_known_at_the_next_start()
+    {
+        using (var first = new TestGame(folder).Start(signedIn: false))
+        {
+            first.Tap("Sign in");
+            first.ToTitle().Run(1);
+        }
+
+        using var second = new TestGame(folder).Start(signedIn: false).ToTitle();
+
+        Assert.Equal(AuthProviderType.GooglePlayServices, second.Service<IAuthTokenProvider>().AuthCredentials?.Type);
+        Assert.Empty(second.Problems);
+    }
+
     [Theory]
     [InlineData("preferences.json")]
     [InlineData("secrets.key")]
@@ -46,7 +63,8 @@ public sealed class StartupTests : IDisposable
     {
         using (var first = new TestGame(folder).Start())
             first.ToTitle().Run(1);
-        foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Where(file => file.StartsWith(Path.Combine(folder, damaged))))
+        var files = Directory.GetFiles(folder, "*", SearchOption.AllDirectories);
+        foreach (var file in files.Where(file => file.StartsWith(Path.Combine(folder, damaged))))
             File.WriteAllBytes(file, File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)]);
 
         using var game = new TestGame(folder).Start().ToTitle();

@@ -21,7 +21,8 @@ public sealed class LoaderScope : BaseLifetimeScope
 
     private static BaseDependenciesDeclaration ConnectionBlock()
     {
-        var config = BuildConfigurations.ConnectionBuildConfig.GetConfig() ?? throw new MissingContentException("ServerConnectionConfigurations/Live");
+        var config = BuildConfigurations.ConnectionBuildConfig.GetConfig()
+            ?? throw new MissingContentException("ServerConnectionConfigurations/Live");
         return config.UseMockServer ? new MockConnectionDependenciesDeclaration(config) : new ServerConnectionDependenciesDeclaration();
     }
 }

@@ -9,7 +9,9 @@ public sealed class CommandLineArguments
 
     public static CommandLineArguments Parse(Logger logger)
     {
-        if (!CommandLineArgumentsParser.TryParse(out CommandLineArguments parsed, Device.Current.Arguments, text => logger.LogRelease(LogLevel.Error, text)))
+        void PrintError(string text) => logger.LogRelease(LogLevel.Error, text);
+
+        if (!CommandLineArgumentsParser.TryParse(out CommandLineArguments parsed, Device.Current.Arguments, PrintError))
             logger.LogRelease(LogLevel.Assert, "Could not parse command line arguments");
         return parsed;
     }

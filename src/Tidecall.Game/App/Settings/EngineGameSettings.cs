@@ -21,5 +21,6 @@ public sealed class EngineGameSettings(Model model, IGameSettings gameSettings) 
         Device.Current.TargetFrameRate = highFpsEnabled ? model.Settings.HighFpsCount : model.Settings.LowFpsCount;
 
     private void ChangeResolution(bool highResolutionEnabled) =>
-        Device.Current.RenderScale = highResolutionEnabled ? model.Settings.HighResolutionRenderScale : model.Settings.LowResolutionRenderScale;
+        Device.Current.RenderScale =
+            highResolutionEnabled ? model.Settings.HighResolutionRenderScale : model.Settings.LowResolutionRenderScale;
 }

@@ -17,5 +17,7 @@ public sealed class GdprStartupLogic : IStartupLogic
     public bool HasTriggerCondition => !clientDataStorage.GetBool(AcceptedKey);
 
     public void Trigger() => screenManager.EnqueueShowPopup(
-        SMItem.SMPopup.GdprPopup, new GdprPopup.Argument(() => clientDataStorage.SetBool(AcceptedKey, true)), TransitionType.FadeFromBottom);
+        SMItem.SMPopup.GdprPopup,
+        new GdprPopup.Argument(() => clientDataStorage.SetBool(AcceptedKey, true)),
+        TransitionType.FadeFromBottom);
 }

@@ -42,7 +42,8 @@ public sealed class StartupFlow(
     public void ShowCharacterCreationScreen(bool canGoBack) => screenManager.EnqueueGoToState(
         SMItem.SMScreen.CharacterCreationPage, new CharacterCreationPage.Argument(canGoBack), TransitionType.Default);
 
-    public void ShowCharacterSelectionScreen() => screenManager.EnqueueGoToState(SMItem.SMScreen.CharacterSelectionPage, TransitionType.Default);
+    public void ShowCharacterSelectionScreen() =>
+        screenManager.EnqueueGoToState(SMItem.SMScreen.CharacterSelectionPage, TransitionType.Default);
 
     /// <summary>Creates and selects the hero that the creation page describes; nobody is selected when the server refuses.</summary>
     public async Task InitializeNewCharacter()
@@ -65,6 +66,9 @@ public sealed class StartupFlow(
     {
         if (playerState.Character is null)
             await InitializeCharacter(playerState.CharacterSummaries[0].Id);
+        if (playerState.Character is null)
+            return;
+
         screenManager.EnqueueGoToState(
             SMItem.SMScreen.LoadingPage, new LoadingPage.Argument(scenesList.Boating, OnLoadingSuccess), TransitionType.Default);
         characterCreationPreloaderService.UnloadAllCharacterBundles();

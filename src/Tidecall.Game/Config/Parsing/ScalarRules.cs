@@ -61,10 +61,7 @@ internal static partial class ScalarRules
 
         var pieces = text.Split(':');
         if (format == DurationFormat.Seconds || format == DurationFormat.Auto && pieces.Length == 1)
-        {
-            var seconds = double.Parse(pieces[0], NumberStyles.Float, Invariant);
-            return TimeSpan.FromMilliseconds(Math.Round(seconds * 1000, MidpointRounding.AwayFromZero));
-        }
+            return TimeUtils.FromSeconds(double.Parse(pieces[0], NumberStyles.Float, Invariant));
 
         var unitCount = format switch { DurationFormat.DH => 2, DurationFormat.DHM => 3, _ => 4 };
         var total = 0L;

@@ -11,7 +11,7 @@ public sealed record AuthProviderData(AuthProviderType Type, string? UserId, str
     public bool IsGuest => Type == AuthProviderType.Guest;
 
     [JsonIgnore]
-    public string MaskedToken => Token is null ? "" : Token[..Math.Clamp(Token.Length - 6, 0, 4)].PadRight(Token.Length, '*');
+    public string MaskedToken => Token.Mask() ?? "";
 
     public static AuthProviderData Authenticated(AuthProviderType type, string? userId, string? token) => new(type, userId, token);
 

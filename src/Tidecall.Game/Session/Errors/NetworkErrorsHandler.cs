@@ -42,7 +42,14 @@ public sealed class NetworkErrorsHandler(
     {
         logger.LogRelease(LogLevel.Warning, $"HandleDisconnectedNotification: '{notification.Reason}'");
         connection.Dispose();
-        var rule = ConfiguredRule(notification.Reason) ?? BuiltInDisconnectRule();
+
+        // A logout deletes the guest token, and a guest has no other key to the profile.
+        var canSignInAgain = authTokenProvider.AuthCredentials is { IsGuest: false };
+        var rule = ConfiguredRule(notification.Reason) ?? BuiltInDisconnectRule(logsOut: canSignInAgain);
+
+        // The connection is closed for good: under a rule that only informs, the game would be left standing dead.
+        if (rule is { NeedLogout: false, NeedRestart: false })
+            rule = BuiltInDisconnectRule(logsOut: false);
         ProcessErrorMessage(factory.BuildMessage(rule), $"{notification.Reason}", error: null);
     }
 
@@ -69,18 +76,13 @@ public sealed class NetworkErrorsHandler(
         ExtraInfoVisible = true,
     };
 
-    private ErrorRuleEntry BuiltInDisconnectRule()
+    private static ErrorRuleEntry BuiltInDisconnectRule(bool logsOut) => new()
     {
-        // A logout deletes the guest token, and a guest has no other key to the profile.
-        var canSignInAgain = authTokenProvider.AuthCredentials is { IsGuest: false };
-        return new ErrorRuleEntry
-        {
-            Title = "DisconnectPopup_Text_Title",
-            Message = "DisconnectPopup_Text_Description",
-            Severity = LogLevel.Warning,
-            Visible = true,
-            NeedLogout = canSignInAgain,
-            NeedRestart = !canSignInAgain,
-        };
-    }
+        Title = "DisconnectPopup_Text_Title",
+        Message = "DisconnectPopup_Text_Description",
+        Severity = LogLevel.Warning,
+        Visible = true,
+        NeedLogout = logsOut,
+        NeedRestart = !logsOut,
+    };
 }

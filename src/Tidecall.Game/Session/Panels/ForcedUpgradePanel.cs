@@ -3,8 +3,8 @@ namespace Tidecall.Game.Session;
 /// <summary>Covers the screen for good once the server has refused this version; its button leads to the store.</summary>
 public sealed class ForcedUpgradePanel : NoticePanel
 {
-    /// <summary>A desktop opens web addresses only; anything else is logged.</summary>
-    public string StoreLink { get; init; } = "market://details?id=tidecall";
+    /// <summary>A web address, since a desktop has no store of its own to open.</summary>
+    public string StoreLink { get; init; } = "https://tidecall.example.com/download";
 
     [Inject]
     private ForcedUpgradeHandler Handler { get; set; } = null!;

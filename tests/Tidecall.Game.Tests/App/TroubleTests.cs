@@ -1,0 +1,161 @@
+using Tidecall.Game.App;
+using Tidecall.Game.Meta;
+using Tidecall.Game.Net;
+using Tidecall.Game.Session;
+using Tidecall.Game.UI;
+using Tidecall.Proto;
+using Tidecall.Scripted;
+using Code = Tidecall.Proto.ServerError.Types.Code;
+
+namespace Tidecall.Game.Tests.App;
+
+/// <summary>What can go wrong around the whole game ends in a panel whose button leads on, or does not stop the player at all.</summary>
+public sealed class TroubleTests
+{
+    [Theory]
+    [InlineData(true, "No connection")]
+    [InlineData(false, "No connection")]
+    [InlineData(true, "Back in a moment")]
+    public void An_address_where_nobody_listens_ends_in_a_panel_that_tries_again(bool hasNetwork, string title)
+    {
+        using var server = new ScriptedServer();
+        using var game = new TestGame().PointAt(server);
+        var wrong = server.PointGameHere().With(nameof(ConnectionConfig.Port), (ushort)1);
+        wrong.With(nameof(wrong.UseOndrel), false).With(nameof(wrong.Host), ScriptedServer.Host);
+        server.Http.Answer(ScriptedServer.MaintenancePath, title == "No connection" ? "{}" : """{"en":"Until noon"}""");
+        Device.Current.HasNetwork = () => hasNetwork;
+
+        game.Start().RunUntil(() => game.Shows(title) || Pause(), seconds: 120, step: 0.25f);
+        Assert.Equal(hasNetwork, Clock.RealTime > wrong.ReconnectAttemptsMaxTime);
+        Assert.Equal(title != "No connection", game.Shows("Until noon"));
+
+        server.PointGameHere();
+        game.Tap("Try again");
+        ToTitle(game);
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void A_broken_line_is_mended_unseen_and_a_server_that_forgot_the_session_is_reloaded()
+    {
+        using var server = new ScriptedServer();
+        using var game = ToTitle(new TestGame().StartAgainst(server));
+
+        server.Cut();
+        game.RunInRealTimeUntil(() => server.Handshakes.Count == 2 && server.OpenConnections == 1);
+        var ping = game.Service<SessionHandler>().Ping();
+        game.RunInRealTimeUntil(() => ping.IsCompleted);
+        Assert.False(game.Shows("Connection lost"));
+
+        server.ForgetSessions();
+        server.Cut();
+        game.RunInRealTimeUntil(() => game.Shows("Connection lost"));
+        LeadsToANewSession(game, server, "Reload");
+    }
+
+    [Fact]
+    public void A_server_that_says_goodbye_is_followed_by_a_new_session()
+    {
+        using var server = new ScriptedServer();
+        using var game = ToTitle(new TestGame().StartAgainst(server));
+
+        server.Push(new DisconnectedNotification { Reason = Code.LoggedInOnAnotherDevice });
+        game.RunInRealTimeUntil(() => game.Shows("All right"));
+        LeadsToANewSession(game, server, "All right");
+    }
+
+    [Fact]
+    public void A_refused_version_leads_to_the_store()
+    {
+        using var server = new ScriptedServer();
+        using var game = new TestGame().PointAt(server);
+        var opened = new List<Uri>();
+        Device.Current.ShowInBrowser = opened.Add;
+        server.Refuse<LoginRequest>(Code.UnsupportedClientVersion);
+
+        game.Start().RunInRealTimeUntil(() => game.Shows("New sails are here"));
+        game.Tap("Open the store");
+
+        Assert.Single(opened);
+    }
+
+    [Fact]
+    public void A_disk_that_takes_nothing_at_the_first_start_is_named_and_waited_for()
+    {
+        // Nothing can be written below a file.
+        var folder = Path.GetTempFileName();
+        using (var game = new TestGame(folder).Start())
+        {
+            game.ToDownloadPage();
+            game.RunWithServerUntil(() => game.ShownLabels().Any(label => label.Text.Contains("free disk space")));
+
+            File.Delete(folder);
+            game.RunWithServerUntil(() => game.IsInFront(SMItem.SMScreen.InitialPage));
+            Assert.DoesNotContain(game.Problems, line => line.Kind == LogKind.Exception);
+        }
+
+        using (var next = new TestGame(folder).Start(signedIn: false))
+            next.LoadUntil(() => next.IsInFront(SMItem.SMScreen.InitialPage));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_saved_game_that_cannot_be_written_is_reported_once_and_play_goes_on()
+    {
+        using var game = new TestGame().Start().ToTitle();
+        var saved = DataFolder.Files.FullPath(Preferences.FileName);
+        File.Delete(saved);
+        Directory.CreateDirectory(saved);
+
+        game.CreateHero("Marlow");
+        Assert.StartsWith("The preferences could not be saved", Assert.Single(game.Problems).Text);
+
+        Directory.Delete(saved);
+        game.RunUntil(() => File.Exists(saved), seconds: 60);
+        Assert.Contains("Marlow", File.ReadAllText(saved));
+    }
+
+    [Fact]
+    public void Coming_back_to_the_window_restarts_only_after_a_long_silence()
+    {
+        using var game = new TestGame().Start().ToSea();
+        var player = game.Service<PlayerState>();
+        game.Run(610, step: 0.5f);
+
+        LeaveAndReturn(seconds: 5);
+        Assert.Same(player, Env.Di.TryResolve<PlayerState>());
+
+        LeaveAndReturn(seconds: 3600);
+        Assert.NotSame(player, Env.Di.TryResolve<PlayerState>());
+
+        void LeaveAndReturn(double seconds)
+        {
+            game.HasFocus = false;
+            game.Suspend(seconds);
+            game.HasFocus = true;
+            game.Frames(3);
+        }
+    }
+
+    private static void LeadsToANewSession(TestGame game, ScriptedServer server, string button)
+    {
+        game.Tap(button);
+        game.RunInRealTimeUntil(() => server.Received<LoginRequest>().Count == 2, seconds: 10);
+        ToTitle(game);
+        Assert.Empty(game.Problems);
+    }
+
+    private static TestGame ToTitle(TestGame game)
+    {
+        game.RunWithServerUntil(() => game.IsInFront(SMItem.SMPopup.GdprPopup));
+        game.Tap("Agree and continue");
+        game.RunWithServerUntil(() => game.IsInFront(SMItem.SMScreen.InitialPage));
+        return game;
+    }
+
+    private static bool Pause()
+    {
+        Thread.Sleep(2);
+        return false;
+    }
+}

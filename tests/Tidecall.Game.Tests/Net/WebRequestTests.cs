@@ -1,0 +1,49 @@
+using System.Text;
+using Tidecall.Game.Bundles;
+using Tidecall.Game.Net;
+using Tidecall.Scripted;
+
+namespace Tidecall.Game.Tests.Net;
+
+public sealed class WebRequestTests
+{
+    [Fact]
+    public void FormsAreSentWithTheirOwnEncoding()
+    {
+        using var fields = WebRequest.Post("", new Dictionary<string, string> { ["a b"] = "1&2" });
+        using var sections = WebRequest.Post("", new MultipartFormDataContent("edge") { { new StringContent("cod"), "fish" } });
+
+        Assert.Equal(("application/x-www-form-urlencoded", "a+b=1%262"), Sent(fields));
+        Assert.Equal("multipart/form-data; boundary=\"edge\"", Sent(sections).Type);
+        Assert.EndsWith("name=fish\r\n\r\ncod\r\n--edge--\r\n", Sent(sections).Body);
+
+        static (string Type, string Body) Sent(WebRequest request) =>
+            (request.PlatformRequest.Headers["Content-Type"], Encoding.UTF8.GetString(request.PlatformRequest.Body!));
+    }
+
+    [Fact]
+    public void AnAnswerBecomesOnlyTheAssetThatItIs()
+    {
+        using var host = new TestHost();
+        using var server = new ScriptedHttp();
+        var icon = Resources.Require<Texture>("Art/window-icon");
+        var bundle = ContentFile.Write(new Dictionary<string, object> { ["note"] = new TextAsset() });
+
+        var picture = Fetch(icon.Png!).GetTexture();
+        Assert.Equal((icon.Width, icon.Height), (picture.Width, picture.Height));
+        Assert.Equal(3, Fetch(ContentFile.Write(AudioClip.FromSamples("plop", [0, 1, 0]))).GetAudioClip().SampleCount);
+        Assert.Equal(["note"], Fetch(bundle).GetAssetBundle(BundleFormat.HashOf(bundle)).LoadAllAssets().Keys);
+        Assert.Throws<InvalidDataException>(() => Fetch(bundle).GetAssetBundle(BundleFormat.HashOf([])));
+        Assert.Throws<InvalidDataException>(() => Fetch(bundle).GetTexture());
+        Assert.Throws<InvalidDataException>(() => Fetch(bundle).GetAudioClip());
+
+        WebRequest Fetch(byte[] answer)
+        {
+            server.Answer("/asset", () => new HttpAnswer(200, answer));
+            var request = WebRequest.Get($"{server.Url}/asset");
+            request.SendWebRequest().Forget();
+            host.RunInRealTimeUntil(() => request.IsDone);
+            return request;
+        }
+    }
+}

@@ -5,30 +5,27 @@ namespace Tidecall.Game.Session;
 /// <summary>Offers a guest the providers to link the profile to.</summary>
 public sealed class LoginPopup : StandardFlowPopup
 {
+    [Inject] private readonly AuthLinkingService linking = null!;
+    [Inject] private readonly Logger logger = null!;
+
     public LoginPanel Panel { get; init; } = null!;
-
-    [Inject]
-    private AuthLinkingService Linking { get; set; } = null!;
-
-    [Inject]
-    private Logger Logger { get; set; } = null!;
 
     public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
     {
         base.OnArgument(argument, isCachedArgument, previousState, goingForward);
-        Panel.Initialize(AuthPlacement.LoginPopup, result => HandleLogin(result).Forget(), HandleLogout, Linking.LinkedProviders);
+        Panel.Initialize(AuthPlacement.LoginPopup, result => HandleLogin(result).Forget(), HandleLogout, linking.LinkedProviders);
     }
 
     private async Task HandleLogin(LoginResult login)
     {
-        var outcome = await Linking.TryToLinkToAuthProvider(login.AuthProviderData, GetMainScopeCancellationToken());
+        var outcome = await linking.TryToLinkToAuthProvider(login.AuthProviderData, GetMainScopeCancellationToken());
         if (outcome == AuthLinkingService.ProfileLinkingResult.NoConflict)
             HandleBackPressed();
     }
 
     private void HandleLogout(LogoutResult logout)
     {
-        Logger.LogRelease(LogLevel.Assert, "HandleLogout is not supposed to be called from LoginPopup");
+        logger.LogRelease(LogLevel.Assert, "HandleLogout is not supposed to be called from LoginPopup");
         HandleBackPressed();
     }
 }

@@ -7,6 +7,8 @@ namespace Tidecall.Game.Session;
 /// <summary>Lets the player keep the current profile or switch to the one that the account already has.</summary>
 public sealed class ProfileConflictPopup : StandardFlowPopup<ProfileConflictPopup.Argument>
 {
+    [Inject] private readonly PlayerService playerService = null!;
+
     public PressReleaseButton CancelButton { get; init; } = null!;
 
     public PressReleaseButton SwitchButton { get; init; } = null!;
@@ -15,13 +17,10 @@ public sealed class ProfileConflictPopup : StandardFlowPopup<ProfileConflictPopu
 
     public ProfileConflictPopupItem LinkedProfile { get; init; } = null!;
 
-    [Inject]
-    private PlayerService PlayerService { get; set; } = null!;
-
     public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
     {
         base.OnArgument(argument, isCachedArgument, previousState, goingForward);
-        CurrentProfile.Setup(PlayerService.State);
+        CurrentProfile.Setup(playerService.State);
         LinkedProfile.Setup(CurrentArgument.PlayerState);
     }
 

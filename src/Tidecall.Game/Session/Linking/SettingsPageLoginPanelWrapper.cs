@@ -6,16 +6,11 @@ namespace Tidecall.Game.Session;
 /// <summary>The login panel of the settings page: signing in links the profile, signing out starts a new session.</summary>
 public sealed class SettingsPageLoginPanelWrapper : ComponentSubscriber, IMessageReceiver<Message.State.AuthLinkingChanged>
 {
+    [Inject] private readonly AuthLinkingService linking = null!;
+    [Inject] private readonly AuthService authService = null!;
+    [Inject] private readonly GetMainScopeCancellationToken sessionToken = null!;
+
     public LoginPanel Panel { get; init; } = null!;
-
-    [Inject]
-    private AuthLinkingService Linking { get; set; } = null!;
-
-    [Inject]
-    private AuthService AuthService { get; set; } = null!;
-
-    [Inject]
-    private GetMainScopeCancellationToken SessionToken { get; set; } = null!;
 
     public MessageAction OnMessageReceived(Message.State.AuthLinkingChanged message, bool consumed)
     {
@@ -29,7 +24,7 @@ public sealed class SettingsPageLoginPanelWrapper : ComponentSubscriber, IMessag
         Refresh();
     }
 
-    private void Refresh() => Panel.Initialize(AuthPlacement.Settings, Link, AuthService.AfterLogout, Linking.LinkedProviders);
+    private void Refresh() => Panel.Initialize(AuthPlacement.Settings, Link, authService.AfterLogout, linking.LinkedProviders);
 
-    private void Link(LoginResult login) => Linking.TryToLinkToAuthProvider(login.AuthProviderData, SessionToken()).Forget();
+    private void Link(LoginResult login) => linking.TryToLinkToAuthProvider(login.AuthProviderData, sessionToken()).Forget();
 }

@@ -3,10 +3,9 @@ namespace Tidecall.Game.Session;
 /// <summary>Shows the login panel on the loader screen when nobody is signed in. The panel must be on an object below this one.</summary>
 public sealed class LoaderLoginPanelWrapper : Component
 {
-    public LoginPanel Panel { get; init; } = null!;
+    [Inject] private readonly AuthenticationHandler authentication = null!;
 
-    [Inject]
-    private AuthenticationHandler Authentication { get; set; } = null!;
+    public LoginPanel Panel { get; init; } = null!;
 
     public void Show(Argument argument)
     {
@@ -22,11 +21,11 @@ public sealed class LoaderLoginPanelWrapper : Component
 
     protected override void OnCreated()
     {
-        Authentication.RequestShowLoginPanel += Show;
+        authentication.RequestShowLoginPanel += Show;
         Hide();
     }
 
-    protected override void OnDestroyed() => Authentication.RequestShowLoginPanel -= Show;
+    protected override void OnDestroyed() => authentication.RequestShowLoginPanel -= Show;
 
     public sealed record Argument(Action<LoginResult> OnLoggedIn);
 }

@@ -7,24 +7,15 @@ namespace Tidecall.Game.Session;
 /// <summary>Offers a guest the login popup, and anybody else a sign-out.</summary>
 public sealed class LoginLogoutPanel : ComponentSubscriber, IMessageReceiver<Message.State.AuthLinkingChanged>
 {
+    [Inject] private readonly ScreenManager screenManager = null!;
+    [Inject] private readonly IAuthTokenProvider authTokenProvider = null!;
+    [Inject] private readonly AuthService authService = null!;
+    [Inject] private readonly CompositeBlockerWithThrobber blocker = null!;
+    [Inject] private readonly GetMainScopeCancellationToken sessionToken = null!;
+
     public PressReleaseButton LoginButton { get; init; } = null!;
 
     public PressReleaseButton LogoutButton { get; init; } = null!;
-
-    [Inject]
-    private ScreenManager ScreenManager { get; set; } = null!;
-
-    [Inject]
-    private IAuthTokenProvider AuthTokenProvider { get; set; } = null!;
-
-    [Inject]
-    private AuthService AuthService { get; set; } = null!;
-
-    [Inject]
-    private CompositeBlockerWithThrobber Blocker { get; set; } = null!;
-
-    [Inject]
-    private GetMainScopeCancellationToken SessionToken { get; set; } = null!;
 
     public MessageAction OnMessageReceived(Message.State.AuthLinkingChanged message, bool consumed)
     {
@@ -34,7 +25,7 @@ public sealed class LoginLogoutPanel : ComponentSubscriber, IMessageReceiver<Mes
 
     protected override void OnCreated()
     {
-        LoginButton.OnClick += () => ScreenManager.EnqueueShowPopup(SMItem.SMPopup.LoginPopup);
+        LoginButton.OnClick += () => screenManager.EnqueueShowPopup(SMItem.SMPopup.LoginPopup);
         LogoutButton.OnClick += () => Logout().Forget();
     }
 
@@ -46,14 +37,14 @@ public sealed class LoginLogoutPanel : ComponentSubscriber, IMessageReceiver<Mes
 
     private void Refresh()
     {
-        var loggedIn = AuthTokenProvider.AuthCredentials is { IsGuest: false };
+        var loggedIn = authTokenProvider.AuthCredentials is { IsGuest: false };
         (LogoutButton.Object.Active, LoginButton.Object.Active) = (loggedIn, !loggedIn);
     }
 
     private async Task Logout()
     {
-        using var block = Blocker.DoLock(this);
-        if (AuthTokenProvider.AuthCredentials is { Type: var type })
-            AuthService.AfterLogout(await AuthService.Logout(type, SessionToken()));
+        using var block = blocker.DoLock(this);
+        if (authTokenProvider.AuthCredentials is { Type: var type })
+            authService.AfterLogout(await authService.Logout(type, sessionToken()));
     }
 }

@@ -6,6 +6,11 @@ namespace Tidecall.Game.Session;
 /// <summary>A button for each provider that belongs at a placement. What a sign-in or sign-out means is up to its host.</summary>
 public sealed class LoginPanel : Component
 {
+    [Inject] private readonly AuthService authService = null!;
+    [Inject] private readonly CompositeBlockerWithThrobber blocker = null!;
+    [Inject] private readonly GetMainScopeCancellationToken sessionToken = null!;
+    [Inject] private readonly Logger logger = null!;
+
     private List<LoginPanelItem>? items;
     private HashSet<AuthProviderType> loggedInProviders = [];
     private Action<LoginResult>? onLogin;
@@ -13,18 +18,6 @@ public sealed class LoginPanel : Component
 
     /// <summary>The parent of the items.</summary>
     public SceneObject Content { get; init; } = null!;
-
-    [Inject]
-    private AuthService AuthService { get; set; } = null!;
-
-    [Inject]
-    private CompositeBlockerWithThrobber Blocker { get; set; } = null!;
-
-    [Inject]
-    private GetMainScopeCancellationToken SessionToken { get; set; } = null!;
-
-    [Inject]
-    private Logger Logger { get; set; } = null!;
 
     /// <summary>May be called again at any time. A click on one of the <paramref name="loggedIn"/> providers signs out.</summary>
     public void Initialize(
@@ -34,7 +27,7 @@ public sealed class LoginPanel : Component
         (this.onLogin, this.onLogout, loggedInProviders) = (onLogin, onLogout, [.. loggedIn ?? []]);
         foreach (var item in items ??= CollectItems())
         {
-            item.Object.Active = AuthService.IsVisible(item.Type, placement);
+            item.Object.Active = authService.IsVisible(item.Type, placement);
             item.Initialize(loggedInProviders.Contains(item.Type));
         }
     }
@@ -49,18 +42,18 @@ public sealed class LoginPanel : Component
 
     private async Task HandleClick(AuthProviderType type)
     {
-        using var block = Blocker.DoLock(this);
+        using var block = blocker.DoLock(this);
         var isLoggedIn = loggedInProviders.Contains(type);
-        Logger.LogRelease(LogLevel.Log, $"LoginPanel: clicked login method '{type}', isLoggedIn={isLoggedIn}");
+        logger.LogRelease(LogLevel.Log, $"LoginPanel: clicked login method '{type}', isLoggedIn={isLoggedIn}");
         if (isLoggedIn)
         {
-            if (await AuthService.Logout(type, SessionToken()) is { Result: true } logout)
+            if (await authService.Logout(type, sessionToken()) is { Result: true } logout)
                 onLogout?.Invoke(logout);
             return;
         }
 
-        var login = await AuthService.Login(type, SessionToken());
-        Logger.LogRelease(LogLevel.Log, $"LoginPanel: login result '{login}'");
+        var login = await authService.Login(type, sessionToken());
+        logger.LogRelease(LogLevel.Log, $"LoginPanel: login result '{login}'");
         if (login is { Result: true })
             onLogin?.Invoke(login);
     }

@@ -3,10 +3,9 @@ namespace Tidecall.Game.Session;
 /// <summary>Says that the game is connecting, and from the second attempt on, which attempt this is.</summary>
 public sealed class ConnectionPanel : FadingPanel
 {
-    public Label ConnectionText { get; init; } = null!;
+    [Inject] private readonly Logger logger = null!;
 
-    [Inject]
-    private Logger Logger { get; set; } = null!;
+    public Label ConnectionText { get; init; } = null!;
 
     protected override void OnConnectionAttempt(OnConnectionAttemptEventArgs attempt)
     {
@@ -21,7 +20,7 @@ public sealed class ConnectionPanel : FadingPanel
 
     private void Follow(string happening, bool visible)
     {
-        Logger.LogRelease(LogLevel.Log, $"ConnectionPanel.{happening}");
+        logger.LogRelease(LogLevel.Log, $"ConnectionPanel.{happening}");
         SetVisible(visible);
     }
 }

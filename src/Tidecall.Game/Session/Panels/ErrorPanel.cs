@@ -5,17 +5,12 @@ namespace Tidecall.Game.Session;
 /// <summary>Shows the latest server or purchase error.</summary>
 public sealed class ErrorPanel : NoticePanel
 {
+    [Inject] private readonly ILocalizationService localization = null!;
+    [Inject] private readonly NetworkErrorsHandler networkErrors = null!;
+    [Inject] private readonly PurchaseErrorsHandler purchaseErrors = null!;
+
     /// <summary>Whose close action is due. A later message takes the panel, but cannot call off a restart or a logout.</summary>
     private ErrorMessage? decisive;
-
-    [Inject]
-    private ILocalizationService Localization { get; set; } = null!;
-
-    [Inject]
-    private NetworkErrorsHandler NetworkErrors { get; set; } = null!;
-
-    [Inject]
-    private PurchaseErrorsHandler PurchaseErrors { get; set; } = null!;
 
     public void Setup(ErrorMessage message)
     {
@@ -36,14 +31,14 @@ public sealed class ErrorPanel : NoticePanel
     protected override void OnCreated()
     {
         base.OnCreated();
-        PurchaseErrors.OnErrorFired += Setup;
-        NetworkErrors.RequestShowPopup += Setup;
+        purchaseErrors.OnErrorFired += Setup;
+        networkErrors.RequestShowPopup += Setup;
     }
 
     protected override void OnDestroyed()
     {
-        PurchaseErrors.OnErrorFired -= Setup;
-        NetworkErrors.RequestShowPopup -= Setup;
+        purchaseErrors.OnErrorFired -= Setup;
+        networkErrors.RequestShowPopup -= Setup;
     }
 
     protected override void OnButtonClick()
@@ -57,5 +52,5 @@ public sealed class ErrorPanel : NoticePanel
     private static int Gravity(ErrorMessage message) => message.Rule.NeedLogout ? 2 : message.Rule.NeedRestart ? 1 : 0;
 
     private string? Translate(string key) =>
-        Localization.HasTranslation(key) == true ? Localization.GetTranslation(key) : OfflineTexts.GetTranslation(key);
+        localization.HasTranslation(key) == true ? localization.GetTranslation(key) : OfflineTexts.GetTranslation(key);
 }

@@ -5,28 +5,23 @@ namespace Tidecall.Game.Session;
 /// <summary>Covers the screen during maintenance; its button starts a new session.</summary>
 public sealed class MaintenancePanel : NoticePanel
 {
-    [Inject]
-    private MaintenanceHandler Handler { get; set; } = null!;
-
-    [Inject]
-    private IMessageHub MessageHub { get; set; } = null!;
-
-    [Inject]
-    private IApplicationConnectedLifecycleManager LifecycleManager { get; set; } = null!;
+    [Inject] private readonly MaintenanceHandler handler = null!;
+    [Inject] private readonly IMessageHub messageHub = null!;
+    [Inject] private readonly IApplicationConnectedLifecycleManager lifecycleManager = null!;
 
     protected override void OnStarted()
     {
-        Handler.OnMaintenance += ShowStatus;
-        if (Handler.StatusText is { } status)
+        handler.OnMaintenance += ShowStatus;
+        if (handler.StatusText is { } status)
             ShowStatus(status);
     }
 
-    protected override void OnDestroyed() => Handler.OnMaintenance -= ShowStatus;
+    protected override void OnDestroyed() => handler.OnMaintenance -= ShowStatus;
 
     protected override void OnButtonClick()
     {
-        MessageHub.PublishMessage(new Message.Network.Reconnection("Maintenance restart attempt"));
-        LifecycleManager.DestroyAndRestartLifeCycleTask();
+        messageHub.PublishMessage(new Message.Network.Reconnection("Maintenance restart attempt"));
+        lifecycleManager.DestroyAndRestartLifeCycleTask();
     }
 
     private void ShowStatus(string status) => Show(

@@ -6,6 +6,8 @@ namespace Tidecall.Game.Session;
 /// <summary>Says why connecting failed and offers to try again.</summary>
 public sealed class NoConnectionPanel : FadingPanel
 {
+    [Inject] private readonly IMessageHub messageHub = null!;
+
     private string disconnectionReason = "";
 
     public Label ErrorMessageTitle { get; init; } = null!;
@@ -13,9 +15,6 @@ public sealed class NoConnectionPanel : FadingPanel
     public Label ErrorMessageContent { get; init; } = null!;
 
     public PressReleaseButton RetryConnectionButton { get; init; } = null!;
-
-    [Inject]
-    private IMessageHub MessageHub { get; set; } = null!;
 
     protected override void OnCreated()
     {
@@ -49,7 +48,7 @@ public sealed class NoConnectionPanel : FadingPanel
 
     private void OnRetryClick()
     {
-        MessageHub.PublishMessage(new Message.Network.Reconnection(disconnectionReason));
+        messageHub.PublishMessage(new Message.Network.Reconnection(disconnectionReason));
         RetryConnectionButton.Interactable = false;
         SessionHandler.StartConnectionAttempt();
     }

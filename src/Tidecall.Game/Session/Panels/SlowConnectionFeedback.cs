@@ -6,6 +6,10 @@ namespace Tidecall.Game.Session;
 /// <summary>Covers the game while the server is slow or the connection is lost. Its object needs a <see cref="UiGroup"/>.</summary>
 public sealed class SlowConnectionFeedback : Component
 {
+    [Inject] private readonly SessionHandler sessionHandler = null!;
+    [Inject] private readonly IApplicationConnectedLifecycleManager lifecycleManager = null!;
+    [Inject] private readonly IMessageHub messageHub = null!;
+
     private UiGroup group = null!;
 
     public SceneObject SlowConnectionContent { get; init; } = null!;
@@ -15,32 +19,23 @@ public sealed class SlowConnectionFeedback : Component
     /// <summary>Part of <see cref="NoConnectionContent"/>; it restarts the session.</summary>
     public PressReleaseButton RetryConnectionButton { get; init; } = null!;
 
-    [Inject]
-    private SessionHandler SessionHandler { get; set; } = null!;
-
-    [Inject]
-    private IApplicationConnectedLifecycleManager LifecycleManager { get; set; } = null!;
-
-    [Inject]
-    private IMessageHub MessageHub { get; set; } = null!;
-
     protected override void OnCreated()
     {
         group = Object.Require<UiGroup>();
         Hide();
         RetryConnectionButton.OnClick += OnRetryConnectionClick;
-        SessionHandler.OnConnectionSlowResponse += OnSlowResponse;
-        SessionHandler.OnConnectionSpeedReestablished += OnSpeedReestablished;
-        SessionHandler.OnConnectionError += OnConnectionError;
-        SessionHandler.OnConnectionEstablished += Hide;
+        sessionHandler.OnConnectionSlowResponse += OnSlowResponse;
+        sessionHandler.OnConnectionSpeedReestablished += OnSpeedReestablished;
+        sessionHandler.OnConnectionError += OnConnectionError;
+        sessionHandler.OnConnectionEstablished += Hide;
     }
 
     protected override void OnDestroyed()
     {
-        SessionHandler.OnConnectionSlowResponse -= OnSlowResponse;
-        SessionHandler.OnConnectionSpeedReestablished -= OnSpeedReestablished;
-        SessionHandler.OnConnectionError -= OnConnectionError;
-        SessionHandler.OnConnectionEstablished -= Hide;
+        sessionHandler.OnConnectionSlowResponse -= OnSlowResponse;
+        sessionHandler.OnConnectionSpeedReestablished -= OnSpeedReestablished;
+        sessionHandler.OnConnectionError -= OnConnectionError;
+        sessionHandler.OnConnectionEstablished -= Hide;
     }
 
     private void OnSlowResponse()
@@ -51,7 +46,7 @@ public sealed class SlowConnectionFeedback : Component
 
     private void OnSpeedReestablished()
     {
-        MessageHub.PublishMessage(new Message.Network.Reconnection("Connection speed reestablished"));
+        messageHub.PublishMessage(new Message.Network.Reconnection("Connection speed reestablished"));
         Hide();
     }
 
@@ -59,8 +54,8 @@ public sealed class SlowConnectionFeedback : Component
 
     private void OnRetryConnectionClick()
     {
-        MessageHub.PublishMessage(new Message.Network.Reconnection("Lost connection"));
-        LifecycleManager.DestroyAndRestartLifeCycleTask();
+        messageHub.PublishMessage(new Message.Network.Reconnection("Lost connection"));
+        lifecycleManager.DestroyAndRestartLifeCycleTask();
     }
 
     private void Hide() => Show(null);

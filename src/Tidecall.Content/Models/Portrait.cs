@@ -23,6 +23,9 @@ internal sealed class Portrait
             canvas.AsSpan(row * Size, Size).Fill(new Vector4(Mix(Mix(paint, White, 0.3f), paint * 0.92f, row / (float)Size), 1));
     }
 
+    /// <summary>The widest outline, as a share of the picture.</summary>
+    private float Ink { get; init; } = 0.024f;
+
     /// <summary>Head and shoulders, without the weapon, on a square of the class's colour.</summary>
     public static Sprite Bust(SceneObject figure, Vector3 backdrop) => Paint(
         figure, () => new Portrait(V(0, 1.47f, 0), 1.36f, new Vector2(-14, 3), backdrop), Sailor.Weapon, Sailor.Charm);
@@ -37,11 +40,12 @@ internal sealed class Portrait
     /// <summary>Things on nothing, seen almost from the front and filling the picture.</summary>
     public static Sprite StillLife(SceneObject figure) => Paint(figure, () =>
     {
-        var angles = new Vector2(20, 20);
-        var seen = figure.Require<FigureRenderer>().Mesh.Vertices.Select(vertex => Vector3.Transform(vertex.Position, Turn(angles))).ToList();
+        var angles = new Vector2(-18, 20);
+        var vertices = figure.Require<FigureRenderer>().Mesh.Vertices;
+        var seen = vertices.Select(vertex => Vector3.Transform(vertex.Position, Turn(angles))).ToList();
         var (min, max) = (seen.Aggregate(Vector3.Min), seen.Aggregate(Vector3.Max));
         var middle = Vector3.Transform((min + max) / 2, Matrix4x4.Transpose(Turn(angles)));
-        return new Portrait(middle, MathF.Max(max.X - min.X, max.Y - min.Y) * 1.06f, angles, null);
+        return new Portrait(middle, MathF.Max(max.X - min.X, max.Y - min.Y) * 1.06f, angles, null) { Ink = 0.04f };
     });
 
     private static Matrix4x4 Turn(Vector2 angles) =>
@@ -85,7 +89,7 @@ internal sealed class Portrait
         var normal = V((sbyte)vertex.Normal, (sbyte)(vertex.Normal >> 8), (sbyte)(vertex.Normal >> 16)) / 127;
         var (paint, info) = (Bytes(vertex.Paint), Bytes(vertex.Info));
         var isOutline = info.W > 0;
-        var place = Vector3.Transform(vertex.Position + (isOutline ? normal * paint.W * width * 0.024f : default), view) / width;
+        var place = Vector3.Transform(vertex.Position + (isOutline ? normal * paint.W * width * Ink : default), view) / width;
         return new Corner(V((place.X + 0.5f) * Size, (0.5f - place.Y) * Size, place.Z), Vector3.TransformNormal(normal, view), paint,
             info.Y, isOutline);
     }

@@ -35,28 +35,31 @@ internal sealed class Treasure() : Rig(Fineness.CloseUp)
     });
 
     private Rig Pearls(Vector3 foot, float radius, int count) =>
-        Put(Heap(radius, count).Select(place => Ball(0.19f, 4).Paint(Hex(0xD9C4F5), Nacre).Wet(1).Lit(0.3f).Ink(0.6f).Move(foot + place)));
+        Put(Heap(radius, count).Select(place => Ball(0.19f, 4).Paint(Hex(0xD9C4F5), Nacre).Wet(1).Lit(0.3f).Ink(0.7f).Move(foot + place)));
 
     private Rig Coins(Vector3 foot, float radius, int count) => Put(Heap(radius, count).Select((place, i) =>
         Lathe(14, (0.22f, 0), (0.22f, 0.07f), (0.16f, 0.07f), (0.15f, 0.05f), (0, 0.05f))
-            .Paint(point => point.Y is > 0.04f and < 0.06f ? Hex(0xFFE680) : Gold).Wet(0.6f).Lit(0.35f).Ink(0.5f)
+            .Paint(point => point.Y is > 0.04f and < 0.06f ? Hex(0xFFE680) : Gold).Wet(0.6f).Lit(0.35f).Ink(0.6f)
             .Turn(24 + i % 3 * 12, i * 47 % 100 - 50).Move(foot + place)));
 
     private Treasure Chest(float lidAngle)
     {
         const float Height = 0.85f, Half = 0.55f;
         Put(Box(1.6f, Height, 2 * Half, 0.05f).Tone(Wood).Move(0, Height / 2, 0), OnLid(Arch(1.6f, Half).Tone(Wood)));
-        Put(Box(1.68f, 0.13f, 1.18f, 0.03f).Tone(Gold).Move(0, Height - 0.06f, 0), Box(1.68f, 0.12f, 1.18f, 0.03f).Tone(Gold).Move(0, 0.05f, 0));
-        Pair(Box(0.17f, Height, 1.16f, 0.02f).Tone(Gold).Move(0.56f, Height / 2, 0), OnLid(Arch(0.17f, Half + 0.04f).Tone(Gold).Move(0.56f, -0.02f, 0)));
+        Put(Box(1.68f, 0.13f, 1.18f, 0.03f).Tone(Gold).Move(0, Height - 0.06f, 0));
+        Put(Box(1.68f, 0.12f, 1.18f, 0.03f).Tone(Gold).Move(0, 0.05f, 0));
+        Pair(Box(0.17f, Height, 1.16f, 0.02f).Tone(Gold).Move(0.56f, Height / 2, 0));
+        Pair(OnLid(Arch(0.17f, Half + 0.04f).Tone(Gold).Move(0.56f, -0.02f, 0)));
         Put(Box(0.3f, 0.36f, 0.1f, 0.04f).Paint(Hex(0xFFE680)).Move(0, Height - 0.14f, 0.6f));
         Put(Box(0.07f, 0.15f, 0.04f).Paint(Dark).Ink(0).Move(0, Height - 0.15f, 0.65f));
         return this;
 
         Shape OnLid(Shape shape) => shape.Move(0, 0, Half).Turn(-lidAngle).Move(0, Height, -Half);
 
-        Shape Arch(float width, float radius) => Plate(
-            width, 0.02f, [.. Enumerable.Range(0, 9).Select(i => new Vector2(MathF.Cos(i * MathF.PI / 8), MathF.Sin(i * MathF.PI / 8) * 0.85f) * radius)])
-            .Turn(0, 90);
+        Shape Arch(float width, float radius) =>
+            Plate(width, 0.02f, [.. Enumerable.Range(0, 9).Select(i => OnArch(i * MathF.PI / 8) * radius)]).Turn(0, 90);
+
+        static Vector2 OnArch(float angle) => new(MathF.Cos(angle), MathF.Sin(angle) * 0.85f);
     }
 
     private Treasure Shell()

@@ -16,7 +16,7 @@ public sealed class GoalsScreen : IContentModule
 
     public void Build(ContentWriter content)
     {
-        var page = new PageFrame("Daily goals", "Daily Goals");
+        var page = new PageFrame("Daily goals", "Daily Goals", "open-sea-background");
         var timer = page.Header.Plaque(Centered(160, 420, 72)).FitWidth(min: 420);
         timer.Picture("icon-clock", Size(44));
         var list = page.Sheet(top: 400).ScrollList(At(68, 604, 956, 1004).Tall, spacing: 12);
@@ -45,7 +45,8 @@ public sealed class GoalsScreen : IContentModule
         var button = row.Area("Button", At(692, 28, 208, 118));
         return row.Add(new GoalView
         {
-            RewardItem = slot.Root.Add(new GoalRewardItemView { Icon = slot.Picture.Hidden(), Background = slot.Frame, QuantityText = slot.Amount }),
+            RewardItem = slot.Root.Add(
+                new GoalRewardItemView { Icon = slot.Picture.Hidden(), Background = slot.Frame, QuantityText = slot.Amount }),
             DescriptionText = description,
             ProgressText = progress,
             ProgressBars = [teal, full],

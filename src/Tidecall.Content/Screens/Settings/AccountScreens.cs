@@ -34,7 +34,7 @@ public sealed class AccountScreens : IContentModule
         stage.Add(new RectMask());
         var bubble = Bubble(stage);
         var waving = stage.Picture("oriska-happy", At(0, 10, 400, 450));
-        var peeking = stage.Picture("oriska-pleased", At(530, 196, 320, 360));
+        var peeking = stage.Picture("oriska-pleased", At(510, 168, 340, 382));
         var panel = Providers(rows, Size(RowWidth, RowHeight));
         sheet.Add(new SettingsPageLoginPanelWrapper { Panel = panel });
         var gift = rows.Area("Gift", Size(RowWidth, 220));
@@ -56,7 +56,7 @@ public sealed class AccountScreens : IContentModule
     {
         var view = card.Area("View", card.Box().Inset(10));
         view.Add(new RectMask { CornerRadius = 36 });
-        view.Picture("harbour-background", At(76, 190, 928, 1650));
+        view.Picture("open-sea-background", At(76, 236, 928, 1650));
         card.Picture("card-frame");
         var name = card.Label(TextRole.Title.Left.Sized(58), At(440, 450, 520, 80));
         return card.HeroPorthole(Around(254, 584, 296), name, card.Bar(At(440, 582, 502, 48), "exp"));
@@ -68,7 +68,7 @@ public sealed class AccountScreens : IContentModule
         bubble.Picture("icon-pearl", Around(432, 246, 88));
         return bubble.Add(new AvailabilityConditionTooltipView
         {
-            Label = bubble.Label(TextRole.CardTitle.Left.Sized(32).Wrapping, At(492, 194, 300, 104)),
+            Label = bubble.Label(TextRole.CardTitle.Left.Sized(32).Wrapping, At(492, 194, 260, 104)),
             States = { [TooltipOrientation.Down] = bubble.Picture("tooltip-pointer", Around(762, 332, 48, 32)).Object },
         });
     }
@@ -148,6 +148,7 @@ public sealed class AccountScreens : IContentModule
         var list = At(x + 24, 912, 360, 280);
         var characters = card.Label(TextRole.CardTitle.Top, list);
         characters.ReadsTags = false;
-        return card.Add(new ProfileConflictPopupItem { Characters = characters, Blank = card.Text("No heroes yet", TextRole.Note, list).Object });
+        var blank = card.Text("No heroes yet", TextRole.Note, list);
+        return card.Add(new ProfileConflictPopupItem { Characters = characters, Blank = blank.Object });
     }
 }

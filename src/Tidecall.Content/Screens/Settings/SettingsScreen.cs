@@ -15,7 +15,7 @@ public sealed class SettingsScreen : IContentModule
 
     public void Build(ContentWriter content)
     {
-        var page = new PageFrame("Settings", "Settings");
+        var page = new PageFrame("Settings", "Settings", "open-sea-background");
         var (versionButton, version) = Copyable(page.Header, x: 40, keep: 0);
         var (idButton, id) = Copyable(page.Header, x: 560, keep: 1);
         var window = page.Sheet(SheetTop).Area("Window", At(60, 376, 960, 1240).Tall);
@@ -27,7 +27,11 @@ public sealed class SettingsScreen : IContentModule
         var bar = page.Body.Add(new SettingsPageMenuBar
         {
             Buttons = tabs,
-            SheetByType = { [TabType.Account] = AccountScreens.Sheet(strip.Area("Account")), [TabType.Settings] = Switches(strip.Area("Settings")) },
+            SheetByType =
+            {
+                [TabType.Account] = AccountScreens.Sheet(strip.Area("Account")),
+                [TabType.Settings] = Switches(strip.Area("Settings")),
+            },
         });
         content.Page(SMItem.SMScreen.SettingsPage, page.Root.Add(new SettingsPage
         {

@@ -30,7 +30,7 @@ public sealed class OfferPopups : IContentModule
         {
             Outside = outside.Add(new Button()),
             TitleText = title,
-            MessageText = popup.Panel.Label(TextRole.Body.OnNavy.Sized(30), Centered(724, 840, 92)),
+            MessageText = popup.Panel.Label(TextRole.Body.OnNavy.Sized(30), Centered(724, 700, 92)),
             PromoPanel = Bundle(popup.Panel, 92, Surface.Sail, "ribbon-teal", "Everything for a fresh start"),
             PromoPanel2 = Bundle(popup.Panel, 568, Surface.Gold, "ribbon-gold", "For the rough seas ahead"),
         });

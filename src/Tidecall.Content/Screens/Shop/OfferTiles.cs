@@ -8,7 +8,7 @@ using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Content.Screens;
 
-/// <summary>The tile of every offer of the shop, each in a bundle of its own. Two stand in a line; the best value has one to itself.</summary>
+/// <summary>The shop's tiles, each in a bundle of its own. Two stand in a line; the best value has one to itself.</summary>
 public sealed class OfferTiles : IContentModule
 {
     public const float Spacing = 16;

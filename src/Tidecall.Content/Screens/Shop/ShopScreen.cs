@@ -22,8 +22,8 @@ public sealed class ShopScreen : IContentModule
     private static ShopPage Page()
     {
         var screen = Screen("Shop");
-        // The harbour's horizon stays behind the stall, however far a wide window enlarges the picture.
-        screen.Area("View", At(0, 0, ScreenWidth, CounterTop).Wide).Backdrop("start-background-empty");
+        // Repeated instead of enlarged, so that the horizon stays behind the stall in a wide window.
+        screen.Tiles("open-sea-background", At(0, 150, ScreenWidth, ScreenHeight).Wide).TakesTaps = true;
         var stall = screen.Area("Stall", At(0, 0, ScreenWidth, ScreenHeight));
         Post(stall, 72);
         Post(stall, 960);

@@ -39,7 +39,8 @@ public sealed class GoalRewardItemView : ItemView
 
         QuantityText.Object.Active = reward.Type != RewardType.EquipmentItem;
         QuantityText.SetNumber((item as StackableInventoryItem)?.Quantity ?? reward.Quantity);
-        Background?.Sprite = factorySettings.GetRarityDataForRarity(reward.RandomBackground ? UnknownRarity : reward.ItemRarity).GoalBgSprite;
+        var rarity = reward.RandomBackground ? UnknownRarity : reward.ItemRarity;
+        Background?.Sprite = factorySettings.GetRarityDataForRarity(rarity).GoalBgSprite;
     }
 
     private BaseItemEntry? FindRecord(string id) => Model.GetAll<BaseItemEntry>().FirstOrDefault(entry => entry.Id == id);
@@ -48,7 +49,8 @@ public sealed class GoalRewardItemView : ItemView
     {
         try
         {
-            return goal.RewardData == "" ? null : rewardsService.GetRewardItems(rewardsService.ExtractRewardFromJson(goal.RewardData)).FirstOrDefault();
+            var reward = goal.RewardData == "" ? null : rewardsService.ExtractRewardFromJson(goal.RewardData);
+            return rewardsService.GetRewardItems(reward).FirstOrDefault();
         }
         catch (JsonException failure)
         {

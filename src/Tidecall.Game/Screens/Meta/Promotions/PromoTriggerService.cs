@@ -19,8 +19,10 @@ public sealed class PromoTriggerService(ShopService shopService, IMessageHub mes
     public void Dispose() => messageHub.Unsubscribe(this);
 
     /// <summary>The promotion's two offers; fewer if the shop doesn't know them.</summary>
-    public List<Purchase> PurchasesOf(PromoTriggerEntry promo) =>
-        [.. promo.Purchases.Take(2).SelectMany(entry => shopService.RetrieveAll().Where(sold => sold.PurchaseEntry.Id == entry.Id).Take(1))];
+    public List<Purchase> PurchasesOf(PromoTriggerEntry promo) => promo.Purchases.Take(2)
+        .Select(entry => shopService.RetrieveAll().FirstOrDefault(sold => sold.PurchaseEntry.Id == entry.Id))
+        .OfType<Purchase>()
+        .ToList();
 
     public MessageAction OnMessageReceived(Message.State.StorePricesChanged message, bool consumed)
     {

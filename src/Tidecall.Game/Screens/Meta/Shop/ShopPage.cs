@@ -53,7 +53,8 @@ public sealed class ShopPage : StandardFlowPage<ShopPage.Argument>, IMessageRece
     private Task InitializeShop(ShopOfferEntry.Section section)
     {
         ShopkeeperController.Setup(section);
-        return ScrollerView.Setup(shopService.RetrieveOffers(section), (_, purchase) => shopService.Purchase(purchase).Forget(), getToken());
+        var offers = shopService.RetrieveOffers(section);
+        return ScrollerView.Setup(offers, (_, purchase) => shopService.Purchase(purchase).Forget(), getToken());
     }
 
     /// <param name="GoBackAfterPurchase">The player came for one purchase, and returns to where they were.</param>

@@ -35,7 +35,7 @@ public sealed class ShopPurchaseView : ComponentSubscriber, IMessageReceiver<Mes
         TitleText.Text = localization.GetTranslation(purchase.ShopOfferEntry!.Tag);
         ShowPrice();
         if (purchase.PurchaseReward.Items is [StackableInventoryItem goods, ..])
-            RewardText.SetNumber(goods.Quantity, "N0");
+            RewardText.SetNumber(goods.Quantity);
         else
             RewardText.Text = "";
 

@@ -1,0 +1,64 @@
+using Tidecall.Game.Session;
+using Tidecall.Game.Tutorial;
+using Tidecall.Game.UI;
+using Tidecall.Proto;
+using Tidecall.Scripted;
+using static Tidecall.Game.Session.AuthLinkingService;
+
+namespace Tidecall.Game.Tests.Screens;
+
+public sealed class AccountSheetTests : MetaScreenRig
+{
+    private static readonly AuthProviderData Account = new(AuthProviderType.GooglePlayServices, "angler", "code");
+
+    public AccountSheetTests()
+    {
+        Sail(stage: 1);
+        Open(SMItem.SMScreen.SettingsPage);
+    }
+
+    [Fact]
+    public void LinkingSwapsTheInvitationForAGiftThatIsCollectedOnce()
+    {
+        var pearls = Model.Settings.HardCurrencyItem;
+        Server.Answer<GetPlayerByAuthInfoRequest>(new GetPlayerReply());
+        Server.Answer<LinkSocialAccountRequest>(
+            new LinkSocialAccountReply { NewAccountLinkingRewardState = AccountLinkingRewardState.Claimable });
+        Server.Answer<ClaimAccountLinkingRewardRequest>(
+            new ClaimAccountLinkingRewardReply { Reward = Reward(RewardSource.AccountLinking, pearls, 100) });
+        Assert.True(Game.Shows("Sign in and get 100 Pearls!") && !Game.Shows("Collect"));
+
+        var linking = Link();
+        Game.RunWithServerUntil(() => linking.IsCompleted);
+        Assert.True(Game.Shows("Signed in") && !Game.Shows("Sign in and get 100 Pearls!"));
+
+        Game.TapElement(UiElementId.AccountPageRedeemLoginRewardButton);
+        AwaitFront(SMItem.SMPopup.ConfirmationPopup);
+        Back(to: SMItem.SMScreen.SettingsPage);
+        Game.TapElement(UiElementId.AccountPageRedeemLoginRewardButton).TapElement(UiElementId.ConfirmationPopupChoice1);
+        AwaitFront(SMItem.SMPopup.AuthRewardPopup);
+        Back(to: SMItem.SMScreen.SettingsPage);
+        Assert.Single(Server.Received<ClaimAccountLinkingRewardRequest>());
+        Assert.Equal((150, false), (Owned(pearls), Game.Shows("Collect")));
+    }
+
+    [Theory]
+    [InlineData("Stay here", ProfileLinkingResult.ConflictCancel)]
+    [InlineData("Switch", ProfileLinkingResult.ConflictUseRemote)]
+    public void AnAccountWithHeroesOfItsOwnLetsThePlayerChoose(string button, ProfileLinkingResult expected)
+    {
+        Server.Answer<GetPlayerByAuthInfoRequest>(Profile("Bo", "Cy"));
+        var credentials = Game.Service<IAuthTokenProvider>();
+        var linking = Link();
+        AwaitFront(SMItem.SMPopup.ProfileConflictPopup);
+        Assert.True(Game.Shows("Ann, level 1") && Game.Shows("Bo, level 1\nCy, level 1"));
+
+        Game.Tap(new Vector2(4));
+        Game.Tap(button);
+        Assert.Equal(expected, Game.Finish(linking));
+        Assert.Equal(expected == ProfileLinkingResult.ConflictCancel, credentials.AuthCredentials!.IsGuest);
+        Assert.Empty(Server.Received<LinkSocialAccountRequest>());
+    }
+
+    private Task<ProfileLinkingResult> Link() => Game.Service<AuthLinkingService>().TryToLinkToAuthProvider(Account, default);
+}

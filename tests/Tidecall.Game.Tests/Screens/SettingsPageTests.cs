@@ -1,0 +1,84 @@
+using Tidecall.Game.Config;
+using Tidecall.Game.Screens;
+using Tidecall.Game.Tutorial;
+using Tidecall.Game.UI;
+using Tidecall.Scripted;
+
+namespace Tidecall.Game.Tests.Screens;
+
+public sealed class SettingsPageTests
+{
+    private static SettingsPageSettingsSheet Sheet => Scenes.Find<SettingsPageSettingsSheet>()!;
+
+    [Fact]
+    public void EverySettingIsKeptOverARestartAndTheLinksAndCopyButtonsWork()
+    {
+        var folder = Directory.CreateTempSubdirectory("tidecall-settings").FullName;
+        using (var game = OpenSettings(new TestGame(folder)))
+        {
+            List<string> handedOut = [];
+            (Device.Current.WriteClipboard, Device.Current.ShowInBrowser) = (handedOut.Add, link => handedOut.Add(link.OriginalString));
+            game.TapElement(UiElementId.SettingsAppVersionId).TapElement(UiElementId.SettingsPlayerId);
+            Assert.True(game.Shows($"Version {handedOut[0]}") && game.Shows($"Player ID {handedOut[1]}"));
+
+            game.TapElement(UiElementId.SettingsPageMenuSettingsButton).TapElement(UiElementId.SettingsPageMenuAccountButton);
+            game.TapElement(UiElementId.SettingsPageMenuSettingsButton).Run(0.5f);
+            game.Tap("Privacy policy");
+            game.Tap("Terms of service");
+            var links = game.Service<Model>().Settings;
+            Assert.Equal([links.PrivacyPolicyUrl, links.TermsOfServiceUrl], handedOut[2..]);
+
+            Component[] controls =
+                [Sheet.HighFpsToggle, Sheet.HighResolutionToggle, Sheet.MusicVolumeSlider, Sheet.UiVolumeSlider, Sheet.MuteAllToggle];
+            Array.ForEach(controls, game.Tap);
+            game.Tap(Sheet.SoundsVolumeSlider);
+        }
+
+        using (var game = OpenSettings(new TestGame(folder)))
+        {
+            Assert.Equal((false, false, true), (Sheet.HighFpsToggle.IsOn, Sheet.HighResolutionToggle.IsOn, Sheet.MuteAllToggle.IsOn));
+            var sliders = new[] { Sheet.MusicVolumeSlider, Sheet.SoundsVolumeSlider, Sheet.UiVolumeSlider };
+            Assert.Equal([0.5f, 1, 0.5f], sliders.Select(slider => MathF.Round(slider.Value, 1)));
+            Assert.DoesNotContain(sliders, slider => slider.Interactable);
+
+            game.Tap("Switch character");
+            game.RunWithServerUntil(
+                () => Scenes.Find<CharacterSelectionPage>() is not null && game.IsInFront(SMItem.SMScreen.CharacterSelectionPage));
+            Assert.Empty(game.Problems);
+        }
+
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void WhoSignsInOnTheTitleLandsOnTheSwitchesAndCanSignOut()
+    {
+        using var game = new TestGame().Start().ToTitle();
+        game.Tap("Sign in");
+        game.AwaitFront(SMItem.SMPopup.LoginPopup);
+        game.Tap("Sign in");
+        game.AwaitFront(SMItem.SMScreen.InitialPage);
+        Assert.True(game.Shows("Sign out"));
+
+        game.ToSea().ClosePopups().TapElement(UiElementId.SettingsButton).AwaitFront(SMItem.SMScreen.SettingsPage);
+        Assert.True(Sheet.MuteAllToggle.Object.CanBeTapped());
+        game.TapElement(UiElementId.SettingsPageMenuAccountButton).Run(0.5f);
+
+        // The mock server has no answer to the claim of the gift.
+        game.TapElement(UiElementId.AccountPageRedeemLoginRewardButton).TapElement(UiElementId.ConfirmationPopupChoice1);
+        game.RunUntil(game.Problems.Any);
+        game.AwaitFront(SMItem.SMScreen.SettingsPage);
+        Assert.True(game.Shows("Collect"));
+        game.Log.Clear();
+
+        game.Tap("Sign out");
+        game.RunWithServerUntil(() => game.Shows("Play as guest"));
+        Assert.Empty(game.Problems);
+    }
+
+    private static TestGame OpenSettings(TestGame game)
+    {
+        game.Start().ToSea().ClosePopups().TapElement(UiElementId.SettingsButton).AwaitFront(SMItem.SMScreen.SettingsPage);
+        return game;
+    }
+}

@@ -87,7 +87,7 @@ public sealed class NodePort
         return (edges, _) => routine(edges);
     }
 
-    private NodePort FarEnd(SerializableEdge edge) => FieldInfo.IsInput ? edge.OutputPort : edge.InputPort;
+    public NodePort FarEnd(SerializableEdge edge) => FieldInfo.IsInput ? edge.OutputPort : edge.InputPort;
 }
 
 public sealed class NodeInputPortContainer : List<NodePort>

@@ -1,3 +1,5 @@
+using System.Buffers;
+
 namespace Tidecall.Engine;
 
 /// <summary>
@@ -114,6 +116,13 @@ public sealed partial class ParticleSystem : Renderer, IStepped
             Begin();
     }
 
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        count = 0;
+        MoveInto([]);
+    }
+
     protected override void OnDisabled()
     {
         base.OnDisabled();
@@ -181,7 +190,16 @@ public sealed partial class ParticleSystem : Renderer, IStepped
             return;
 
         if (count == particles.Length)
-            Array.Resize(ref particles, Math.Min(MaxParticles, Math.Max(32, count * 2)));
+            MoveInto(ArrayPool<Particle>.Shared.Rent(Math.Max(32, count * 2)));
         particles[count++] = particle;
+    }
+
+    // The arrays are borrowed, because most systems are made for one blow and gone a second later.
+    private void MoveInto(Particle[] room)
+    {
+        Particles.CopyTo(room);
+        if (particles.Length > 0)
+            ArrayPool<Particle>.Shared.Return(particles);
+        particles = room;
     }
 }

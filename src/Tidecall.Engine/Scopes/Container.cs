@@ -13,6 +13,7 @@ public sealed class Container : IResolver, IDisposable
     private readonly ILifetimeScope services;
     private readonly List<object> entryPoints = [];
     private readonly List<IDisposable> made = [];
+    private readonly Dictionary<Type, object> shared = [];
     private ITickable[] ticking = [];
     private ILateTickable[] lateTicking = [];
     private bool isStarted, isEnded;
@@ -56,7 +57,19 @@ public sealed class Container : IResolver, IDisposable
 
     public IResolver? Parent { get; }
 
-    public object Resolve(Type type) => Resolve(new TypedService(type));
+    // Whatever is spawned gets injected, so a service that exists already must cost nothing to find.
+    public object Resolve(Type type)
+    {
+        if (shared.TryGetValue(type, out var known))
+            return known;
+
+        var service = new TypedService(type);
+        var instance = Resolve(service);
+        if (resolving == 0 && !isEnded && services.ComponentRegistry.TryGetRegistration(service, out var registration)
+            && registration.Sharing == InstanceSharing.Shared)
+            shared[type] = instance;
+        return instance;
+    }
 
     public bool IsRegistered(Type type) => services.IsRegistered(type);
 
@@ -71,6 +84,7 @@ public sealed class Container : IResolver, IDisposable
             Host.Current.Containers.Remove(this);
         foreach (var disposable in entryPoints.OfType<IDisposable>().Union(Enumerable.Reverse(made)).ToList())
             Host.Guard(disposable.Dispose);
+        shared.Clear();
         services.Dispose();
     }
 

@@ -58,6 +58,48 @@ public sealed class HudTests : IDisposable, IMessageReceiver<Message.Ui.BossButt
     }
 
     [Fact]
+    public void TheMenuFollowsThePageThatIsShownWhoeverAskedForIt()
+    {
+        var (menu, links) = (Scenes.Find<MainMenuOverlay>()!, Game.Service<ScreenManagerLinkingService>());
+        Assert.Null(links.GetLinkFromGoalType(GoalType.EquipGear));
+        Array.ForEach([Mechanics.CharacterPage, Mechanics.Skills, Mechanics.Inventory, Mechanics.ShopPage], Unlock);
+        (Action Go, string Page, MainMenuOverlay.EScreen Tab, int Currencies)[] steps =
+        [
+            (links.ShowSkillsPage, SMItem.SMScreen.CharacterSkillsPage, MainMenuOverlay.EScreen.CHARACTER, 2),
+            (links.ShowInventoryScreen, SMItem.SMScreen.InventoryPage, MainMenuOverlay.EScreen.CHARACTER, 3),
+            (() => links.ShowShopPage(goBackAfterPurchase: true), SMItem.SMScreen.ShopPage, MainMenuOverlay.EScreen.SHOP, 2),
+            (() => Game.Tap("CHARACTER"), SMItem.SMScreen.CharacterDetailsPage, MainMenuOverlay.EScreen.CHARACTER, 2),
+            (Game.PressBack, SMItem.SMScreen.BoatingScreen, MainMenuOverlay.EScreen.EXPLORE, 2),
+            (() => Game.Tap("SHOP"), SMItem.SMScreen.ShopPage, MainMenuOverlay.EScreen.SHOP, 2),
+            (() => Game.Tap("EXPLORE"), SMItem.SMScreen.BoatingScreen, MainMenuOverlay.EScreen.EXPLORE, 2),
+            (() => Game.Tap(Game.Hud.SettingsButton), SMItem.SMScreen.SettingsPage, MainMenuOverlay.EScreen.EXPLORE, 0),
+        ];
+        foreach (var (go, page, tab, currencies) in steps)
+        {
+            go();
+            Game.Run(1);
+            Assert.Equal(page, Game.Service<ScreenManager>().GetTopmostItemName());
+            Assert.Equal((tab, currencies), (menu.CurrentScreen, Scenes.FindAll<CurrencyWidget>().Count(widget => widget.Object.Active)));
+        }
+
+        Assert.Empty(sea.Trouble);
+    }
+
+    [Fact]
+    public void TheHudLeavesNoGarbageInAQuietFrame()
+    {
+        var least = long.MaxValue;
+        for (var frame = 0; frame < 60; frame++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Game.Frames();
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+
+        Assert.Equal(0, least);
+    }
+
+    [Fact]
     public void TheBossButtonFollowsItsChallengeAndAloneSpeaksForItself()
     {
         var boss = Game.Hud.BossButton;

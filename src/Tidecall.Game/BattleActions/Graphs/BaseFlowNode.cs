@@ -14,7 +14,7 @@ public abstract class BaseFlowNode : BaseGraphNode
     /// <summary>Null for a step that is over at once.</summary>
     public abstract IActionExecutor? GetExecutor();
 
-    public abstract IEnumerable<BaseFlowNode> GetNextNodes();
+    public abstract List<BaseFlowNode> GetNextNodes();
 
     public virtual List<BaseFlowNode> GetAllOutputNodes() => LinkedBy(OutputPorts);
 
@@ -44,8 +44,21 @@ public abstract class BaseFlowNode : BaseGraphNode
         HandleDependents(context);
     }
 
-    protected static List<BaseFlowNode> LinkedBy(IEnumerable<NodePort> ports) =>
-        [.. ports.Where(port => port.FieldInfo.Type == typeof(FlowLink)).SelectMany(port => port.ConnectedNodes).OfType<BaseFlowNode>()];
+    protected static List<BaseFlowNode> LinkedBy(List<NodePort> ports)
+    {
+        // Plain loops: every step of every blow comes through here.
+        var linked = new List<BaseFlowNode>();
+        foreach (var port in ports)
+        {
+            foreach (var edge in port.Edges)
+            {
+                if (port.FieldInfo.Type == typeof(FlowLink) && port.FarEnd(edge).Owner is BaseFlowNode node)
+                    linked.Add(node);
+            }
+        }
+
+        return linked;
+    }
 
     protected void HandleDependents(SceneActionContext context)
     {
@@ -67,7 +80,7 @@ public abstract class FlowNode : BaseFlowNode
 {
     [Output(allowMultiple: true)] public FlowLink Out { get; set; }
 
-    public override IEnumerable<BaseFlowNode> GetNextNodes() => GetAllOutputNodes();
+    public override List<BaseFlowNode> GetNextNodes() => GetAllOutputNodes();
 
     /// <summary>An executor that does its work and is done.</summary>
     protected static IActionExecutor AtOnce(Action work) => AtOnce(_ => work());

@@ -22,7 +22,7 @@ public abstract class BaseConditionalNode<T> : BaseFlowNode
 
     public override IActionExecutor? GetExecutor() => null;
 
-    public override IEnumerable<BaseFlowNode> GetNextNodes()
+    public override List<BaseFlowNode> GetNextNodes()
     {
         var taken = GetPort(nameof(Out), PortOf(Math.Max(0, GetPossibleValues().IndexOf(ConditionalValue))));
         return LinkedBy([Need(taken, $"{Name} has no branch to take.")]);

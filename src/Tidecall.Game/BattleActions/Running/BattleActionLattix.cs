@@ -85,28 +85,28 @@ public sealed class BattleActionLattix(
 
     private void Schedule(List<BaseFlowNode> batch)
     {
-        if (ownToken.IsCancellationRequested)
+        if (batch.Count == 0 || ownToken.IsCancellationRequested)
             return;
 
         var executors = new IActionExecutor?[batch.Count];
-        foreach (var (index, node) in batch.Index())
+        for (var i = 0; i < batch.Count; i++)
         {
-            node.StartProcess(context);
+            batch[i].StartProcess(context);
             if (ownToken.IsCancellationRequested)
                 return;
-            executors[index] = Prepare(node);
+            executors[i] = Prepare(batch[i]);
         }
 
-        foreach (var (node, executor) in batch.Zip(executors))
+        for (var i = 0; i < batch.Count; i++)
         {
-            if (executor is not null && !ownToken.IsCancellationRequested)
-                Watch(node, executor).Forget();
+            if (executors[i] is { } executor && !ownToken.IsCancellationRequested)
+                Watch(batch[i], executor).Forget();
         }
 
-        foreach (var (node, executor) in batch.Zip(executors))
+        for (var i = 0; i < batch.Count; i++)
         {
-            if (executor is null)
-                Finish(node);
+            if (executors[i] is null)
+                Finish(batch[i]);
         }
     }
 
@@ -150,12 +150,24 @@ public sealed class BattleActionLattix(
         {
             OnNodeFinishedExecution?.Invoke(node);
             node.EndProcess(context);
-            Schedule([.. node.GetNextNodes().Distinct().Where(MayRun)]);
+            Schedule(Successors(node));
         }
         catch (Exception failure)
         {
             Fail(failure);
         }
+    }
+
+    private List<BaseFlowNode> Successors(BaseFlowNode node)
+    {
+        var next = node.GetNextNodes();
+        for (var i = next.Count - 1; i >= 0; i--)
+        {
+            if (next.IndexOf(next[i]) < i || !MayRun(next[i]))
+                next.RemoveAt(i);
+        }
+
+        return next;
     }
 
     private bool MayRun(BaseFlowNode node) =>

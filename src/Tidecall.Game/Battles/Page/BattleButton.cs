@@ -2,7 +2,6 @@ using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Session;
-using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Battles;
@@ -13,11 +12,10 @@ namespace Tidecall.Game.Battles;
 /// </summary>
 public abstract class BattleButton : ComponentSubscriber
 {
-    private IPrerequisite? unlock;
-
     public UberUiComponent Button { get; init; } = null!;
 
-    public bool IsAvailable => (unlock ??= Mechanics.GetPrerequisite(UnlockCondition)).IsValid;
+    /// <summary>The unlock condition was met when the state was last updated.</summary>
+    public bool IsAvailable { get; private set; }
 
     [Inject]
     protected ILocalizationService Localization { get; private set; } = null!;
@@ -42,6 +40,7 @@ public abstract class BattleButton : ComponentSubscriber
 
     public virtual void UpdateState()
     {
+        IsAvailable = Mechanics.GetPrerequisite(UnlockCondition).IsValid;
         Button.Activity.SetActivitySource(Mechanic);
         Button.Activity.SetInactivityTooltip(
             IsAvailable ? null : AvailabilityConditionTooltipData.ByCondition(UnlockCondition, UnavailableKey, TooltipOrientation.Left));

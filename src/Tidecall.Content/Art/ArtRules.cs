@@ -17,6 +17,7 @@ internal static class ArtRules
         ("bar-frame", Three(24)), ("bar-fill-*", Three(16)), ("bar-lag", Three(16)), ("bar-large", Three(40)),
         ("bar-mini", Three(12)), ("bar-mini-*", Three(8)),
         ("slider-track", Three(16)), ("slider-fill", Three(12)), ("scroll-*", new(0, 8, 0, 8)),
+        ("highlight-square", Nine(56)), ("highlight-frame", Nine(88)),
         ("tab-*", new(44, 0, 44, 50)), ("menu-tab", new(60, 0, 60, 60)),
     ];
 

@@ -1,6 +1,5 @@
 using Tidecall.Content.Tables;
 using Tidecall.Game.Bundles;
-using Tidecall.Game.Tutorial;
 
 namespace Tidecall.Content.Bundles;
 
@@ -14,12 +13,6 @@ public sealed class BundleCheck : IContentFinisher
     public void Finish(ContentWriter content)
     {
         var model = ConfigurationCheck.Parse(ConfigurationDocument.Json);
-
-        // A game without tutorials still loads their list.
-        var (bundle, asset) = (model.Settings.TutorialAssetBundle, model.Settings.TutorialAssetName);
-        if (!content.BundledAssets.Keys.Any(address => address.Group == BundleGroups.Tutorials))
-            content.Bundled(BundleGroups.Tutorials, bundle, asset, new TutorialsList());
-
         var made = content.BundledAssets.Keys.SelectMany(address => new[] { address, address with { Asset = "" } }).ToHashSet();
         var missing = AssetBundleHelper.NamedAssets(model)
             .Where(named => !IncompleteGroups.Contains(named.Group))

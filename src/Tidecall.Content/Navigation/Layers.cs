@@ -7,6 +7,7 @@ public static class CanvasOrder
     public const int MainByTexture = 200;
     public const int Menus = 300;
     public const int Popups = 400;
+    public const int Tutorial = 450;
     public const int TopOverlays = 500;
     public const int OverlayByTexture = 600;
     public const int TouchBlocker = 700;
@@ -20,6 +21,9 @@ public enum OverlayLayer
     /// <summary>Over the pages and under the popups: menus and currency bars.</summary>
     Menus,
 
-    /// <summary>Over the popups: tooltips, toasts and the tutorial.</summary>
+    /// <summary>Over the popups: what the guide says and points at.</summary>
+    Tutorial,
+
+    /// <summary>Over all screens: tooltips, toasts and the tap catcher.</summary>
     Top,
 }

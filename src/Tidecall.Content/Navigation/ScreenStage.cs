@@ -22,6 +22,7 @@ public sealed class ScreenStage : IContentModule
         Layer("Menus", CanvasOrder.Menus, new SMUIOverlayHandler { Name = nameof(OverlayLayer.Menus), IsMain = true }),
         Layer("Popups", CanvasOrder.Popups,
             new SMCanvasHandler { Name = ScreenRecords.PopupHandler }, new SMHandlerExpansionResizeToSafeArea()),
+        Layer("Tutorial", CanvasOrder.Tutorial, new SMUIOverlayHandler { Name = nameof(OverlayLayer.Tutorial) }),
         Layer("Top overlays", CanvasOrder.TopOverlays, new SMUIOverlayHandler { Name = nameof(OverlayLayer.Top) }),
         Picture(Transition.OverlayByTexture, CanvasOrder.OverlayByTexture),
         Layer("Full-screen transitions", CanvasOrder.OverlayByTexture + 1, new SMFullScreenContainer()),

@@ -23,9 +23,6 @@ internal static class RuleTables
         (GoalType.EnhanceSlot, 5, 4, "Enhance your gear {count} times"),
     ];
 
-    private static readonly string[] Checkpoints =
-        ["first_catch", "new_gear", "boss_in_sight", "washed_away", "smelting", "workshop", "shop_open", "in_a_hurry", "new_sea"];
-
     /// <summary>In megabytes. The first row that holds wins.</summary>
     private static readonly (int DeviceRam, int Budget)[] MemoryBudgets = [(8000, 1024), (4000, 512), (2000, 256), (0, 128)];
 
@@ -37,8 +34,8 @@ internal static class RuleTables
             tables.Add("dailyGoals", new { id, type, slot, steps, unlockStage, descriptionTag = tables.Text($"Goal_{type}", text) });
         }
 
-        foreach (var id in Checkpoints)
-            tables.Add("tutorialCheckpoints", new { id });
+        foreach (var lesson in Tutorials.Lessons.All)
+            tables.Add("tutorialCheckpoints", new { id = lesson.Name });
         foreach (var (deviceRam, budget) in MemoryBudgets)
             tables.Add("deviceRamBudget", new { deviceRam, budget });
         WriteErrorRules(tables);

@@ -3,5 +3,8 @@ namespace Tidecall.Game.Tutorial;
 /// <summary>The graphs of all tutorials, in the order in which they are prepared.</summary>
 public sealed class TutorialsList : Asset
 {
-    public List<BaseGraph> Items { get; init; } = [];
+    public List<TutorialGraph> Items { get; init; } = [];
 }
+
+/// <summary>One tutorial. Its name is the id of the chain that is made from it.</summary>
+public sealed class TutorialGraph : BaseGraph;

@@ -28,6 +28,7 @@ public sealed class GlobalDependenciesDeclaration(ScenesList scenes, BuildInfo b
         builder.Register<EngineLoggerAdapter>();
         builder.RegisterEntryPoint<SettingsLoader>();
         builder.RegisterSettings<ClientUpdateSettings>();
+        builder.RegisterSettings<AnimateOnElementSettings>();
         builder.RegisterSettings<ItemVisualFactorySettings>();
         builder.RegisterSettings<ShopkeeperSettings>();
         builder.RegisterEntryPoint<ClientLocalStorageHelper>();

@@ -47,8 +47,12 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
     private static void Start(IResolver di)
     {
         Env.SetDi(di, Env.MainPriority);
-        di.Resolve<ScreenManager>().EnqueueShowUIOverlay(SMItem.SMOverlay.TooltipOverlay);
-        di.Resolve<ScreenManager>().EnqueueShowUIOverlay(SMItem.SMOverlay.ScreenOverlay);
+        di.Resolve<ScreenManager>()
+            .EnqueueShowUIOverlay(SMItem.SMOverlay.TooltipOverlay)
+            .EnqueueShowUIOverlay(SMItem.SMOverlay.ScreenOverlay)
+            .EnqueueShowUIOverlay(SMItem.SMOverlay.HighlightOverlay)
+            .EnqueueShowUIOverlay(SMItem.SMOverlay.EmphasizeElementOverlay)
+            .EnqueueShowUIOverlay(SMItem.SMOverlay.AnimateOnElementOverlay);
         OfferWhatPurchasesLack(di);
         di.Resolve<SetMainScope>()(di);
     }

@@ -16,6 +16,7 @@ public sealed class PlayerDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterEntryPoint<InventoryService>();
         builder.RegisterEntryPoint<CharacterService>();
         builder.RegisterEntryPoint<RewardsService>();
+        builder.RegisterEntryPoint<TutorialService>();
         builder.RegisterEntryPoint<MainStageService>();
         builder.RegisterEntryPoint<EquipmentService>();
         builder.RegisterEntryPoint<SkillsService>();

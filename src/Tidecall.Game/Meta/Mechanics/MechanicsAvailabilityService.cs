@@ -9,7 +9,7 @@ namespace Tidecall.Game.Meta;
 public sealed class MechanicsAvailabilityService(StateServiceContext context, GetCharacterStateStatsTracker getTracker, IResolver resolver)
     : BaseStateService(context), IDisposable
 {
-    private const int BlockingTutorialPriority = 1;
+    private const int BlockingTutorialPriority = 1, SuspendedTutorialPriority = 2;
 
     private readonly List<PrerequisiteChangeEvent> connections = [];
     private readonly Dictionary<AvailabilityConditionEntry, IPrerequisite> cachedPrerequisites = new(ReferenceEqualityComparer.Instance);
@@ -41,6 +41,8 @@ public sealed class MechanicsAvailabilityService(StateServiceContext context, Ge
     public ValueStack<bool> LeaveTeam { get; } = new(true);
     public ValueStack<bool> JoinTeam { get; } = new(true);
     public ValueStack<bool> InviteToTeam { get; } = new(true);
+
+    private ValueStack<bool>[] HeldByTutorials => [Notifications, BackButton, InventoryScreenUpdate];
 
     private Dictionary<string, ValueStack<bool>> ByName => field ??= GetType().GetProperties()
         .Where(property => property.PropertyType == typeof(ValueStack<bool>) && property.GetIndexParameters() is [])
@@ -75,7 +77,7 @@ public sealed class MechanicsAvailabilityService(StateServiceContext context, Ge
         Connect(settings.TeamManagementFullUnlockCondition, JoinTeam);
         Connect(settings.TeamManagementFullUnlockCondition, InviteToTeam);
 
-        foreach (var mechanic in new[] { Notifications, BackButton, InventoryScreenUpdate })
+        foreach (var mechanic in HeldByTutorials)
             mechanic.ConnectTo(BlockingTutorial, _ => false, isBlocking => isBlocking, BlockingTutorialPriority);
     }
 
@@ -84,6 +86,13 @@ public sealed class MechanicsAvailabilityService(StateServiceContext context, Ge
         connections.ForEach(connection => connection.Dispose());
         connections.Clear();
         disposed = true;
+    }
+
+    /// <summary>Gives back what a blocking tutorial holds, for as long as it can't go on. No other tutorial begins meanwhile.</summary>
+    public IDisposable SuspendBlockingTutorial()
+    {
+        var entries = HeldByTutorials.Select(mechanic => mechanic.ScopedSetValue(true, SuspendedTutorialPriority)).ToList();
+        return new DisposeCallback(() => entries.ForEach(entry => entry.Dispose()));
     }
 
     public PrerequisiteChangeEvent ParseAvailabilityCondition(AvailabilityConditionEntry entry) =>

@@ -1,6 +1,7 @@
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Screens;
 
 namespace Tidecall.Game.Tutorial;
 
@@ -47,4 +48,18 @@ public sealed class HasPendingRewardsPrerequisite : StatePrerequisite
     [Inject] private RewardsService rewardsService = null!;
 
     public override bool IsValid => rewardsService.Rewards.Count > 0;
+}
+
+public sealed class HasFinishedTutorialPrerequisite(string checkpointId) : StatePrerequisite
+{
+    [Inject] private TutorialService tutorialService = null!;
+
+    public override bool IsValid => tutorialService.CompletedCheckpoints.Contains(checkpointId);
+}
+
+public sealed class HasNotificationPopupsPrerequisite : StatePrerequisite
+{
+    [Inject] private NotificationPopupService notificationPopupService = null!;
+
+    public override bool IsValid => notificationPopupService.IsProcessingRequest;
 }

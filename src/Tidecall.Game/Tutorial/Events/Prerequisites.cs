@@ -36,7 +36,20 @@ public sealed class NegatePrerequisite(IPrerequisite prerequisite) : IPrerequisi
 /// <summary>An absent entry, left by a condition that could not be built, is never valid.</summary>
 public sealed class WhenAllPrerequisites(params IReadOnlyList<IPrerequisite?> prerequisites) : IPrerequisite
 {
-    public bool IsValid => prerequisites.All(each => each is { IsValid: true });
+    // Counted through, so that a periodic trigger can ask without allocating.
+    public bool IsValid
+    {
+        get
+        {
+            for (var i = 0; i < prerequisites.Count; i++)
+            {
+                if (prerequisites[i] is not { IsValid: true })
+                    return false;
+            }
+
+            return true;
+        }
+    }
 
     public bool CanStillBeValidInTheFuture => prerequisites.All(each => each is { CanStillBeValidInTheFuture: true });
 

@@ -1,0 +1,28 @@
+using Tidecall.Game.Tutorial;
+using Tidecall.Game.UI;
+
+public static partial class Message
+{
+    public static partial class Ui
+    {
+        /// <param name="Offset">In pixels: its position shifts the hole, and its size enlarges it.</param>
+        public sealed record HighlightElement(
+            UiRect Element,
+            Rect Offset,
+            float FadingTime,
+            HighlightCanvas.HighlightingCenterType CenterType,
+            CancellationToken CancellationToken,
+            Action? OnFinished);
+
+        public sealed record EmphasizeElement(
+            UberUiComponent Element,
+            float FadingTime,
+            Vector2 BounceScale,
+            bool NeedOverlay,
+            CancellationToken CancellationToken,
+            Action? OnFinished);
+
+        public sealed record AnimateOnElement(
+            UberUiComponent Element, float FadingTime, string TemplateName, CancellationToken CancellationToken, Action? OnFinished);
+    }
+}

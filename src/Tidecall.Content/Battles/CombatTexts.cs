@@ -13,7 +13,8 @@ public sealed class CombatTexts : IContentModule
         NegativeEmphasisTextStyle = Rising(TextRole.Damage.Sized(84).In(Color.Hex(0xFFD23E)), new(24, 120, 0), pop: 1.7f, seconds: 0.7f),
         PositiveEmphasisTextStyle = Rising(TextRole.Damage.Sized(50).In(Palette.BetterOnNavy), new(70, 60, 0), seconds: 0.7f),
         PlayerDamage = Sliding(TextRole.Damage.Sized(50).In(Color.Hex(0xFF8570))),
-        SkillTextStyle = Rising(TextRole.Outlined(36, outline: 5, drop: 4).In(Color.Hex(0xBFF4FF)), new(0, 36, 0), seconds: 1.1f),
+        SkillTextStyle = Rising<SkillTextWidget>(
+            TextRole.Outlined(36, outline: 5, drop: 4).In(Color.Hex(0xBFF4FF)), new(0, 36, 0), pop: 1.3f, seconds: 1.1f),
         RegularText = new() { KeyName = "Combat_Regular" },
         CriticalText = new() { KeyName = "Combat_Critical" },
         HealText = new() { KeyName = "Combat_Heal" },
@@ -21,10 +22,14 @@ public sealed class CombatTexts : IContentModule
         EvadedText = new() { KeyName = "Combat_Evaded" },
     });
 
-    private static DamageTextPoolSettings.PoolSettingsPair Rising(TextRole role, Vector3 way, float pop = 1.3f, float seconds = 0.55f)
+    private static DamageTextPoolSettings.PoolSettingsPair Rising(TextRole role, Vector3 way, float pop = 1.3f, float seconds = 0.55f) =>
+        Rising<DamageTextWidget>(role, way, pop, seconds);
+
+    private static DamageTextPoolSettings.PoolSettingsPair Rising<T>(TextRole role, Vector3 way, float pop, float seconds)
+        where T : DamageTextWidget, new()
     {
         var (root, group, label) = Text(role, pop);
-        return Pooled(root.Add(new DamageTextWidget
+        return Pooled(root.Add(new T
         {
             CanvasGroup = group, TextComponent = label, AnimationDuration = seconds, FadeOutDelay = 0, FlyoffOffset = way,
             FlyoffEase = Curve.Linear((0, 0), (1 - 0.15f / seconds, 0), (1, 1)),

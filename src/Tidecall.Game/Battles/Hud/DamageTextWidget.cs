@@ -4,7 +4,7 @@ using Tidecall.Game.Localization;
 namespace Tidecall.Game.Battles;
 
 /// <summary>One number or word over a fighter. It goes back to its pool when it has played, or when its page goes away.</summary>
-public sealed class DamageTextWidget : Component
+public class DamageTextWidget : Component
 {
     private const string ValueParameter = "damageAmount";
 
@@ -38,7 +38,8 @@ public sealed class DamageTextWidget : Component
     public void Setup(DamageTextPoolSettings.CombatTextStyle style, DamageTextPoolManager poolManager) =>
         (Style, manager) = (style, poolManager);
 
-    public void Bind(string key, object? value) => TextComponent.Text = localizationService.GetTranslation(key, ValueParameter, value);
+    public virtual void Bind(string key, object? value) =>
+        TextComponent.Text = localizationService.GetTranslation(key, ValueParameter, value);
 
     /// <summary>Plays from where the text stands now.</summary>
     public void StartAnimation() => (CanvasGroup.Alpha, start, elapsed) = (1, Object.LocalPosition, 0);

@@ -49,7 +49,7 @@ public sealed class MockBehindSocket : IDisposable
         {
             IMessage? reply = null;
             _ = mock.Resolve<IReadOnlyList<MockRequestHandler>>().Any(handler => handler.TryHandleRequest(request, out reply));
-            Server.Reply<IMessage>(reply ?? new Proto.Pong());
+            Server.ReplyTo(request, reply ?? new Proto.Pong());
         }
     }
 }

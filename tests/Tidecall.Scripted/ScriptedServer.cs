@@ -107,6 +107,13 @@ public sealed class ScriptedServer : IDisposable
             requests.First(request => request is { Message: T, IsAnswered: false }).Answer(reply);
     }
 
+    /// <summary>Answers this very request, whichever are held before it.</summary>
+    public void ReplyTo(IMessage held, IMessage reply)
+    {
+        lock (gate)
+            requests.Last(request => ReferenceEquals(request.Message, held)).Answer(reply);
+    }
+
     /// <summary>Goes to the client that connected last; while it is away, it gets the message when it resumes.</summary>
     public void Push(IMessage message)
     {

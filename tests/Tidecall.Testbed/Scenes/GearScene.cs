@@ -1,7 +1,9 @@
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
+using Tidecall.Proto;
 using Tidecall.Scripted;
 
 namespace Tidecall.Testbed;
@@ -15,7 +17,13 @@ public sealed class GearScene : TestScene
 
     protected override void Play()
     {
-        game = Use(new TestGame()).Start().ToSea().InHarbour();
+        // Behind a socket, because the mock server alone knows nothing of skills.
+        game = Use(new TestGame());
+        var socket = new MockBehindSocket(game);
+        socket.Server.Answer<EquipSkillsRequest>(new EquipSkillsReply());
+        game.ToSea().InHarbour();
+        // Not at the end of the steps: a person may play on.
+        game.Service<ScreenManager>().DestroyToken.Register(socket.Dispose);
         Grow();
         Dress();
         Smelt();
@@ -113,20 +121,21 @@ public sealed class GearScene : TestScene
     private void OrderSkills()
     {
         Step("skills");
-        game.GiveSkills(3);
         game.Open(SMItem.SMScreen.CharacterSkillsPage);
+        Picture("no-skills");
+        game.GiveSkills(3);
         var views = Scenes.Find<CharacterSkillsPage>()!.SkillsViews;
-        var third = views[2].Skill;
         game.Run(1);
+        var third = views[2].Skill;
         game.Press(views[2]);
         var (from, to) = (views[2].UiRect.WorldRect.Center, views[1].UiRect.WorldRect.Center);
         for (var frame = 1; frame <= 24; frame++)
             game.MovePointer(Vector2.Lerp(from, to, frame / 40f));
         Picture("skills");
-        game.MovePointer(from);
+        game.MovePointer(to);
         game.Release();
         game.Run(1);
-        Check("a skill that is put back stays", game.Hero.SkillSlots[2].Skill == third);
+        Check("the third skill is now the second", game.Hero.SkillSlots[1].Skill == third);
         game.Tap(views[0]);
         Await(SMItem.SMPopup.SkillDescriptionPopup, 0.4f, "skill");
     }

@@ -30,7 +30,8 @@ public sealed class RewardsScene : TestScene
         {
             Step(name);
             var rewards = game.Service<RewardsService>();
-            rewards.AddReward(new RewardData { Id = name, RewardContext = new(source), RewardActions = [new AddItemsAction(items)] }, false);
+            var reward = new RewardData { Id = name, RewardContext = new(source), RewardActions = [new AddItemsAction(items)] };
+            rewards.AddReward(reward, usingRewardBuffer: false);
             game.AwaitFront(popup);
             game.Run(0.6f);
             Picture(name);

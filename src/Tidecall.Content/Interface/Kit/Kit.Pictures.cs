@@ -31,6 +31,26 @@ public static partial class Kit
         return image;
     }
 
+    /// <summary>A backdrop that is never enlarged for a wide window, but goes on to both sides in mirror images.</summary>
+    public static void Panorama(this UiRect parent, string sprite)
+    {
+        const int CopiesToEachSide = 3;
+        var frame = parent.Area("Panorama");
+        frame.SetAsFirstSibling();
+        frame.Add(new RectMask());
+        var picture = Art.Sprite(sprite);
+        var middle = frame.Area("Middle", WholeScreen.Tall).Area(sprite, WholeScreen.Middle);
+        middle.Add(new AspectFitter { Mode = AspectMode.Cover, Ratio = picture.Size.X / picture.Size.Y });
+        for (var step = -CopiesToEachSide; step <= CopiesToEachSide; step++)
+        {
+            // Overlapping a little, or a seam would show between two of them.
+            var copy = middle.Area("Copy").Inset(new Padding(-2, 0));
+            (copy.AnchorMin, copy.AnchorMax) = (new Vector2(step, 0), new Vector2(step + 1, 1));
+            copy.LocalScale = new Vector3(step % 2 == 0 ? 1 : -1, 1, 1);
+            copy.Add(new Image { Sprite = picture, TakesTaps = true });
+        }
+    }
+
     /// <summary>Sailcloth or navy lacquer in a brass rim. It stops taps.</summary>
     public static UiRect Panel(this UiRect parent, Place place = default, Surface surface = Surface.Sail) =>
         parent.Area("Panel", place).Faced($"panel-{NameOf(surface)}", takesTaps: true);

@@ -29,13 +29,14 @@ public sealed class CharacterScreen : IContentModule
     public void Build(ContentWriter content)
     {
         var screen = Screen("Character");
-        screen.Backdrop("harbour-background");
+        screen.Panorama("harbour-background");
         var scene = screen.Area("Scene", At(0, 0, ScreenWidth, ScreenHeight).Middle);
         var body = screen.Area("Body", At(0, 0, ScreenWidth, ScreenHeight).Tall);
 
         var heroArea = scene.Area("Hero");
         var hero = HeroAfloat(heroArea, yaw: 24);
-        var slots = Slots.ToDictionary(slot => slot.Type, slot => Slot(scene, slot.Type, At(slot.X, slot.Y, SlotSize, SlotSize), slot.Better));
+        var slots = Slots.ToDictionary(
+            slot => slot.Type, slot => Slot(scene, slot.Type, At(slot.X, slot.Y, SlotSize, SlotSize), slot.Better));
 
         var open = scene.Porthole("character-stats", At(926, 294, 116, 116), "Stats", "porthole-teal");
         var stats = scene.Area("Stats", At(588, 290, 540, 776)).Panel(surface: Surface.Navy).Hidden();

@@ -19,7 +19,8 @@ public sealed class EquipmentPopups : IContentModule
     private static EquipmentPopup Single()
     {
         var popup = new PopupFrame("Gear", top: 622, height: 572);
-        var view = CloseUp(popup.Panel.Area("Gear"), ribbon: Centered(562, 612, 136), picture: At(120, 742, 332, 332), At(490, 760, 470, 70), 90);
+        var view = CloseUp(
+            popup.Panel.Area("Gear"), ribbon: Centered(562, 612, 136), picture: At(120, 742, 332, 332), At(490, 760, 470, 70), 90);
         popup.CloseButton();
         return popup.Root.Add(new EquipmentPopup
         {

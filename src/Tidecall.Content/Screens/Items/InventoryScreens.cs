@@ -18,7 +18,8 @@ public sealed class InventoryScreens : IContentModule
 
     private static InventoryPage Bag()
     {
-        var page = new PageFrame("Inventory", "Inventory", "harbour-background", belowCurrencies: true);
+        var page = new PageFrame("Inventory", "Inventory", belowCurrencies: true);
+        page.Root.Panorama("harbour-background");
         var sheet = page.Sheet(top: 266);
         var grid = sheet.VirtualGrid(At(68, 294, 956, 1156).Tall, ItemKit.CellOf(ItemContext.Inventory), spacing: 14, new Padding(0, 16));
         var empty = sheet.Area("Empty", Centered(600, 760, 480).Middle).Hidden();
@@ -49,7 +50,8 @@ public sealed class InventoryScreens : IContentModule
         popup.Ribbon("Smelt all", width: 656);
         popup.CloseButton();
         popup.Panel.Text(
-            "Smelting turns gear into tide dust. Worn things and the best for each slot stay.", TextRole.Body.Sized(32), Centered(800, 790, 104));
+            "Smelting turns gear into tide dust. Worn things and the best for each slot stay.",
+            TextRole.Body.Sized(32), Centered(800, 790, 104));
         var choice = popup.Panel.Well(Centered(978, 760, 126));
         choice.Text("Always do this", TextRole.CardTitle.Left.Sized(32), At(198, 1010, 500, 60));
         return popup.Root.Add(new AutoSmeltConfirmationPopup

@@ -51,10 +51,7 @@ public sealed class ItemViews : IContentModule
     {
         var cell = Cell("Gear", context);
         var box = cell.Box();
-        var mark = cell.Area("Selected").Hidden();
-        mark.Picture("glow", box.Inset(-48)).Color = Palette.Gold;
-        mark.Picture("slot-selected", box.Inset(-18)).Color = Palette.Ink;
-        mark.Picture("slot-selected", box.Inset(-12));
+        var mark = cell.Picture("slot-chosen", box.Inset(-box.Width * 20 / 168)).Hidden().Object;
         var gear = cell.GearItem(default);
         gear.Object.Add(new UiGroup());
         cell.Picture("glow", box.Inset(-30)).Named("Heat").Hidden().Color = Palette.Coral;

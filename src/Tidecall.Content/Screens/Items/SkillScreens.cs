@@ -20,7 +20,8 @@ public sealed class SkillScreens : IContentModule
 
     private static CharacterSkillsPage Page()
     {
-        var page = new PageFrame("Skills", "Skills", "harbour-background", belowCurrencies: true);
+        var page = new PageFrame("Skills", "Skills", belowCurrencies: true);
+        page.Root.Panorama("harbour-background");
         var hero = CharacterScreen.HeroAfloat(page.Body.Area("Scene", At(0, 0, ScreenWidth, ScreenHeight).Middle), yaw: -30);
         var panel = page.Body.Panel(At(32, 1122, 1016, 526).Bottom);
         var row = panel.Row(At(66, 1216, 948, 358), spacing: 14);

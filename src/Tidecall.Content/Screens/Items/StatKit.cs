@@ -10,7 +10,8 @@ public static class StatKit
 {
     public static IReadOnlyList<StatType> Stats { get; } = Enum.GetValues<StatType>();
 
-    public static string IconOf(StatType stat) => stat == StatType.AttackSpeed ? "stat-speed" : $"stat-{stat.ToString().ToLowerInvariant()}";
+    public static string IconOf(StatType stat) =>
+        stat == StatType.AttackSpeed ? "stat-speed" : $"stat-{stat.ToString().ToLowerInvariant()}";
 
     /// <summary>A stat's sign, name and value in a row: on sailcloth in a well, on navy bare.</summary>
     public static StatView StatLine(this UiRect parent, Place place, Surface surface = Surface.Sail, float textSize = 28)

@@ -21,7 +21,8 @@ public sealed class WorkshopScreen : IContentModule
 
     public void Build(ContentWriter content)
     {
-        var page = new PageFrame("Workshop", "", "workshop-background", belowCurrencies: true);
+        var page = new PageFrame("Workshop", "", belowCurrencies: true);
+        page.Root.Panorama("workshop-background");
         var background = page.Root.Area("Background").Tappable(pressedScale: 1);
         background.Object.SiblingIndex = page.Body.SiblingIndex;
         var bench = page.Body.Area("Bench", At(0, 0, ScreenWidth, ScreenHeight).Middle);
@@ -39,7 +40,8 @@ public sealed class WorkshopScreen : IContentModule
 
     private static string PictureOf(EquipmentSlotType type) => $"character-slot-{type.PictureName()}";
 
-    private static EquipSlotVisual Tile(UiRect parent, Place place, (EquipmentSlotType Type, UiElementId Id, RedDotCategory Affordable) tile)
+    private static EquipSlotVisual Tile(
+        UiRect parent, Place place, (EquipmentSlotType Type, UiElementId Id, RedDotCategory Affordable) tile)
     {
         var root = parent.Area(tile.Type.ToString(), place);
         var looks = root.Area("Looks");
@@ -83,7 +85,8 @@ public sealed class WorkshopScreen : IContentModule
             Title = panel.Label(TextRole.SailHeading.Left.Sized(44), At(182, 1196, 700, 62)),
             ListStats = [.. Enumerable.Range(0, 3).Select(index => Line(panel.Well(At(82, 1284 + index * 92, 550, 78))))],
             PricePanel = panel.Price(At(668, 1284, 312, 102)),
-            EnhanceButton = panel.Button("Enhance", Tone.Gold, At(660, 1410, 328, 142), textSize: 46).WithId(UiElementId.EnhanceGearBuyButton),
+            EnhanceButton = panel.Button("Enhance", Tone.Gold, At(660, 1410, 328, 142), textSize: 46)
+                .WithId(UiElementId.EnhanceGearBuyButton),
         });
     }
 

@@ -40,8 +40,14 @@ public sealed class UiElementsRegistry(Logger logger) : ILateTickable
         componentPositions.Remove(component);
     }
 
-    public void Unregister(UberUiComponent component, bool resetId = false) =>
-        GetRegistrationIds(component).ForEach(id => Unregister(id, resetId));
+    public void Unregister(UberUiComponent component, bool resetId = false)
+    {
+        foreach (var (id, registered) in components)
+        {
+            if (registered == component)
+                Unregister(id, resetId);
+        }
+    }
 
     public UberUiComponent? GetComponent(UiElementId id) => GetComponent(id.ToString());
 

@@ -50,14 +50,7 @@ public class PressReleaseButton : PressReleaseObject, IPressHandler, IHoverHandl
     {
         isUi = Object is UiRect;
         group = isUi ? Object.GetAbove<UiGroup>() : null;
-    }
-
-    protected override void OnEnabled() => OnClick += PlaySound;
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        OnClick -= PlaySound;
+        OnClick += PlaySound;
     }
 
     private void PlaySound()

@@ -136,7 +136,7 @@ public sealed class UberUiComponent : Component
             return;
 
         isInjected = true;
-        Modules.ForEach(module => module.Parent = this);
+        Modules.ForEach(module => module.AttachTo(this));
         Modules.ForEach(resolver.Inject);
         if (IsCreated && IsActiveAndEnabled)
             OnEnabled();

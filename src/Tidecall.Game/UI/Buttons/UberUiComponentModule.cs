@@ -7,18 +7,21 @@ public abstract class UberUiComponentModule : IData
 {
     public bool Enabled { get; private set; }
 
-    protected internal UberUiComponent Parent { get; internal set; } = null!;
+    protected internal UberUiComponent Parent { get; private set; } = null!;
 
-    public virtual void Enable()
-    {
-        Enabled = true;
-        Parent.Tapped += HandleTriggerClick;
-    }
+    public virtual void Enable() => Enabled = true;
 
-    public virtual void Disable()
+    public virtual void Disable() => Enabled = false;
+
+    // Once and for all: the buttons of a scrolling list are switched on and off all the time.
+    internal void AttachTo(UberUiComponent parent)
     {
-        Enabled = false;
-        Parent.Tapped -= HandleTriggerClick;
+        Parent = parent;
+        parent.Tapped += () =>
+        {
+            if (Enabled)
+                HandleTriggerClick();
+        };
     }
 
     protected virtual void HandleTriggerClick() { }

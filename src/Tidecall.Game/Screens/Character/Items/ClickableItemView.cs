@@ -21,7 +21,12 @@ public sealed class ClickableItemView : Component, IClickableItemView
 
     public void SetButtonInteractable(bool interactable) => Button.Interactable = interactable;
 
-    public void RegisterButton(UiElementId elementId, bool overrideId) => uiElementsRegistry.Register(elementId, Button, overrideId);
+    public void RegisterButton(UiElementId elementId, bool overrideId)
+    {
+        // Items pass an id on to one another as a matter of course, which the registry would warn of.
+        uiElementsRegistry.Unregister(elementId, overrideId);
+        uiElementsRegistry.Register(elementId, Button, overrideId);
+    }
 
     public void UnregisterButton() => uiElementsRegistry.Unregister(Button);
 

@@ -31,7 +31,8 @@ public sealed class PricePanel : Component
         bundleLoader.LoadBundle(item, getToken()).Forget();
     }
 
-    public void Initialize(StackableInventoryItem itemCount, bool isFree) => Initialize(itemCount.Model(model)!, itemCount.Quantity, isFree);
+    public void Initialize(StackableInventoryItem itemCount, bool isFree) =>
+        Initialize(itemCount.Model(model)!, itemCount.Quantity, isFree);
 
     public void Initialize(string customText, bool isFree)
     {

@@ -122,7 +122,8 @@ public sealed class CharacterSkillsPage : StandardFlowPage, IMessageReceiver<Mes
         Presenter.SetCharactersAnimator(Character3DUI.AnimationType.Attack);
     }
 
-    private bool IsTarget(SkillItemView view) => view != dragged && view.IsUnlocked && view.UiRect.ContainsScreenPoint(Input.PointerPosition);
+    private bool IsTarget(SkillItemView view) =>
+        view != dragged && view.IsUnlocked && view.UiRect.ContainsScreenPoint(Input.PointerPosition);
 
     private void ReorderSkills(SkillItemView first, SkillItemView second)
     {

@@ -129,7 +129,8 @@ public sealed class CharacterView : Component
     {
         PowerScoreText?.SetNumber(CharacterHelper.GetPowerScore(stats, model.StatPowers));
         CharacterStatsView.Initialize(stats);
-        CharacterInfoPanel.UpdateVisuals(character.Name, character.Level, character.ClassType(model).GetClassAssets(character.Gender, model));
+        var looks = character.ClassType(model).GetClassAssets(character.Gender, model);
+        CharacterInfoPanel.UpdateVisuals(character.Name, character.Level, looks);
     }
 
     private Task Play(AudioTrack? sound, Task[] animations)

@@ -19,6 +19,7 @@ public sealed class ProductivityPanel : Component
         ExpectedSoftCurrencyIncome.Text = Income("MapProgressionPage_Text_SoftCurrencyIncome", model.Settings.SoftCurrencyItem);
         ExpectedExperienceIncome.Text = Income("MapProgressionPage_Text_ExperienceIncome", model.Settings.ExperienceItem);
 
-        string Income(string key, BaseItemEntry item) => localization.GetTranslation(key, "count", info.Productivity.GetValueOrDefault(item));
+        string Income(string key, BaseItemEntry item) =>
+            localization.GetTranslation(key, "count", info.Productivity.GetValueOrDefault(item));
     }
 }

@@ -37,5 +37,6 @@ public abstract class RewardPopup<TArgument> : StandardFlowPopup, IRewardPopup w
 
     /// <summary>Stackable items first. A skill has no view of its own here, and is shown by its record.</summary>
     protected List<object> ItemsOf(TArgument argument) =>
-        [.. RewardsService.GetRewardItemsSorted(argument.Reward).Select(item => item is SkillInventoryItem ? item.Model(Model)! : (object)item)];
+        RewardsService.GetRewardItemsSorted(argument.Reward)
+            .ConvertAll<object>(item => item is SkillInventoryItem ? item.Model(Model)! : item);
 }

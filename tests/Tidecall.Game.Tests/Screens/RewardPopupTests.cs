@@ -1,0 +1,86 @@
+using Tidecall.Battle;
+using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.Screens;
+using Tidecall.Game.UI;
+using Tidecall.Proto;
+using static Tidecall.Game.Tests.Harbour;
+using Popup = Tidecall.Game.UI.SMItem.SMPopup;
+
+namespace Tidecall.Game.Tests;
+
+public sealed class RewardPopupTests : IDisposable
+{
+    private readonly Harbour harbour = new();
+
+    private float StaySeconds => (float)harbour.Settings.ExploreRewardAutoCloseThreshold.TotalSeconds + 1;
+
+    public void Dispose() => harbour.Dispose();
+
+    [Fact]
+    public void TheIdleRewardForetellsTheLevelThatFollowsIt()
+    {
+        var (game, characters) = (harbour.Game, harbour.Game.Service<CharacterService>());
+        var halfway = (characters.GetExpNeededForLevel(3) + characters.GetExpNeededForLevel(4)) / 2;
+        Grant(RewardSource.Afk, harbour.Settings.ExperienceItem.ToInventoryItem(halfway - characters.Experience));
+        game.AwaitFront(Popup.AfkRewardsPopup);
+        var idle = Find<AfkRewardsPopup>();
+        Assert.Equal("Level 3", idle.LevelText.Text);
+        Assert.Equal(0.5, idle.ExperienceBar.FillAmount, 0.02);
+        Assert.Equal(4, idle.Object.GetAllBelow<CharacterSummaryView>().Count);
+
+        var health = CharacterHelper.GetStat(StatType.Health, game.Hero, harbour.Model);
+        game.Tap("Collect");
+        game.AwaitFront(Popup.LevelUpPopup);
+        var lines = Find<LevelUpPopup>().AllStatViews;
+        var gain = CharacterHelper.GetStat(StatType.Health, game.Hero, harbour.Model) - health;
+        Assert.Equal($"+{gain}", lines[StatType.Health].DifferenceText.Text);
+        Assert.False(lines[StatType.AttackSpeed].StatIncreaseIndicator.Active);
+        game.AwaitFront(SMItem.SMScreen.BoatingScreen, seconds: StaySeconds);
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void TreasuresFitTheirItemsAndPassByThemselves()
+    {
+        var gear = harbour.Model.GetAll<EquipmentStatEntry>().Take(40)
+            .Select(row => new EquipmentInventoryItem(row.Id, row.EquipmentItem.Id, row.Id, 1, 1, 1, 0, 1)).ToArray<BaseInventoryItem>();
+        var skill = new SkillInventoryItem(harbour.Model.GetAll<SkillItemEntry>().First().Id, "skill", level: 1);
+        (BaseInventoryItem[] Items, bool IsBig, bool Scrolls)[] treasures =
+            [([skill], true, false), (gear[..8], false, false), (gear[8..], false, true)];
+        foreach (var (items, isBig, scrolls) in treasures)
+        {
+            var id = Grant(RewardSource.Cheat, items);
+            harbour.Game.AwaitFront(Popup.ObtainItemsPopup);
+            var popup = Find<ObtainItemsPopup>();
+            var views = (isBig ? popup.BigInventoryView : popup.SmallInventoryView).VisibleItems;
+            Assert.Equal((items.Length, scrolls), (views.Count, popup.ScrollView.Enabled));
+            Assert.Equal(!scrolls, views.All(view => popup.ScrollViewRect.Contains(view.UiRect)));
+            harbour.Game.RunUntil(() => harbour.Game.Service<RewardsService>().RewardConsumed(id), seconds: StaySeconds);
+        }
+
+        Assert.Empty(harbour.Game.Problems);
+    }
+
+    [Fact]
+    public void WithoutARewardThePopupsCloseAtOnce()
+    {
+        foreach (var popup in new[] { Popup.AfkRewardsPopup, Popup.ObtainItemsPopup, Popup.AuthRewardPopup })
+        {
+            harbour.Game.Service<ScreenManager>().EnqueueShowPopup(popup);
+            harbour.Game.Run(1);
+            Assert.True(harbour.Game.IsInFront(SMItem.SMScreen.BoatingScreen));
+        }
+
+        Assert.Equal(3, harbour.Game.Problems.Count());
+    }
+
+    private string Grant(RewardSource source, params BaseInventoryItem[] items)
+    {
+        var reward = new RewardData { Id = $"{source} {items.Length}", RewardContext = new(source) };
+        reward.RewardActions.Add(new AddItemsAction([.. items]));
+        harbour.Game.Service<RewardsService>().AddReward(reward, usingRewardBuffer: false);
+        return reward.Id;
+    }
+}

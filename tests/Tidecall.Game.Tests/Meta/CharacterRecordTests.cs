@@ -113,7 +113,7 @@ public sealed class CharacterRecordTests
     {
         var slot = hero.GetSlotState(EquipmentSlotType.Weapon);
         slot.Equip(Give("toothpick", 1, "common", score: 1));
-        (slot.Level, hero.Level) = (slotLevel, heroLevel);
+        (slot.Level, slot.Rank, hero.Level) = (slotLevel, 1, heroLevel);
 
         Assert.Equal(possible, CharacterHelper.CanEnhanceSlot(hero, Model, EquipmentSlotType.Weapon, checkCost: false));
         Assert.Equal(affordable, CharacterHelper.CanEnhanceSlot(hero, Model, EquipmentSlotType.Weapon, checkCost: true));

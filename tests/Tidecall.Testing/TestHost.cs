@@ -93,7 +93,8 @@ public class TestHost : Host
 
     private static HostOptions OptionsFor(string? dataFolder, DateTime? startTime, string[] arguments)
     {
-        var options = new HostOptions { DataFolder = dataFolder ?? Directory.CreateTempSubdirectory("tidecall-").FullName, Arguments = arguments };
+        dataFolder ??= Directory.CreateTempSubdirectory("tidecall-").FullName;
+        var options = new HostOptions { DataFolder = dataFolder, Arguments = arguments };
         return options with { StartTime = startTime ?? options.StartTime };
     }
 

@@ -15,6 +15,9 @@ internal static class SettingsTable
             hardCurrencyItemId = Goods.Pearls.Id,
             dustItemId = Goods.TideDust.Id,
             experienceItemId = Goods.Experience.Id,
+
+            // The mock server's clock is the device's, so there is no drift to follow every few seconds.
+            timeSyncPeriod = "5m",
             minCharNameLength = 3,
             maxCharNameLength = 12,
             maxInventorySize = 100,

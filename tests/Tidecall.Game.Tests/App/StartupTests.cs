@@ -97,7 +97,7 @@ public sealed class StartupTests : IDisposable
         sessions.AddRange([new(game.Service<Model>()), new(game.Service<ScreenManager>())]);
         game.Service<IApplicationConnectedLifecycleManager>().DestroyAndRestartLifeCycleTask();
         game.Frames(3);
-        
+
         // Long enough for the time-outs of the old session to run out, which hold on to it.
         game.ToTitle().Run(70, step: 0.5f);
     }

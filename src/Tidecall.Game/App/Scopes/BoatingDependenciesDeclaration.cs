@@ -16,13 +16,15 @@ public sealed class BoatingDependenciesDeclaration : BaseDependenciesDeclaration
         var token = voyage.Token;
         builder.RegisterInstance<GetBoatingScopeCancellationToken>(() => token);
         builder.RegisterInstance<GetNewBoatingScopeCancellationTokenSource>(() => CancellationTokenSource.CreateLinkedTokenSource(token));
-        builder.Register<Voyage>().As<IVoyage>();
         builder.RegisterWorld();
-        builder.RegisterEntryPoint<BattleManager>();
+        builder.RegisterInScene<MainBattleManager>().AsSelf().As<IFleetBattles>().As<IBattleEntities>();
+        builder.RegisterInScene<StageProgressionTextController>();
+        builder.RegisterInScene<QuickBattleAnimationManager>();
         builder.RegisterInScene<BattleActionAssetManager>();
         builder.RegisterEntryPoint<BattleActionManager>();
-        builder.RegisterInScene<MainBattleManager>().AsSelf().As<IFleetBattles>().As<IBattleEntities>();
         builder.RegisterEntryPoint<BattleFeedbackManager>();
+        builder.RegisterEntryPoint<BattleManager>();
+        builder.Register<Voyage>().As<IVoyage>();
         builder.RegisterSettings<DamageFeedbackSettings>();
         builder.Register<DamageFeedbackHandler.Services>();
         builder.OnBuilt(di =>

@@ -19,6 +19,7 @@ internal static class ArtRules
         ("slider-track", Three(16)), ("slider-fill", Three(12)), ("scroll-*", new(0, 8, 0, 8)),
         ("highlight-square", Nine(56)), ("highlight-frame", Nine(88)),
         ("tab-*", new(44, 0, 44, 50)), ("menu-tab", new(60, 0, 60, 60)),
+        ("map-course*", Three(30)),
     ];
 
     private static readonly string[] WithMargin = ["panel-sail", "panel-navy", "button-highlight"];

@@ -6,16 +6,11 @@ namespace Tidecall.Content.Bundles;
 /// <summary>Refuses a build whose configuration names a bundle or an asset that no module has made.</summary>
 public sealed class BundleCheck : IContentFinisher
 {
-    /// <summary>The groups that may still lack some of their assets.</summary>
-    private static readonly string[] IncompleteGroups =
-        [BundleGroups.Regions, BundleGroups.ClassCards];
-
     public void Finish(ContentWriter content)
     {
         var model = ConfigurationCheck.Parse(ConfigurationDocument.Json);
         var made = content.BundledAssets.Keys.SelectMany(address => new[] { address, address with { Asset = "" } }).ToHashSet();
         var missing = AssetBundleHelper.NamedAssets(model)
-            .Where(named => !IncompleteGroups.Contains(named.Group))
             .Where(named => !made.Contains(new BundleAddress(named.Group, named.Bundle, named.Asset)))
             .Select(named => $"{named.Group}/{named.Bundle}/{named.Asset}")
             .Distinct()

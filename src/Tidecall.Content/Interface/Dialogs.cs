@@ -28,12 +28,18 @@ public sealed class Dialogs : IContentModule
 
     private static DynamicContentChoicePopup ChoiceWithContent()
     {
-        var popup = new PopupFrame("Choice", top: 560, height: 760).Flowing(bottom: 56, spacing: 32);
-        var title = popup.Ribbon("");
+        var popup = new PopupFrame("Choice", top: 560, height: 760).Flowing(top: 118);
+        var title = popup.Ribbon("", width: 780);
         popup.CloseButton();
         var holder = popup.Panel.Column(Size(840, 0), stretch: false);
-        return popup.Root.Add(
-            new DynamicContentChoicePopup { Title = title, ContentContainer = holder, ButtonsContainer = Choices(popup) });
+
+        var cell = Piece("Choice", 420, 128);
+        var button = cell.Button("", Tone.Gold, cell.Box());
+        var item =
+            cell.Add(new ChoicePopupItem { Button = button, Text = button.Caption(), Skin = Skin(Tone.Gold), LastSkin = Skin(Tone.Sail) });
+        var choices = popup.Panel.Row(Around(ScreenWidth / 2, popup.Panel.Box().EndY, 880, 128).Bottom.Floating, spacing: 32)
+            .Add(new ChoicePopupItemContainer { ItemTemplate = item });
+        return popup.Root.Add(new DynamicContentChoicePopup { Title = title, ContentContainer = holder, ButtonsContainer = choices });
     }
 
     private static ChoicePopupItemContainer Choices(PopupFrame popup)

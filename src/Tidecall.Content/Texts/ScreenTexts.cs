@@ -120,9 +120,9 @@ internal static class ScreenTexts
         ["MapProgressionPage_Text_RegionNumber"] = "Sea {region}",
         ["MapProgressionPage_Text_RegionTitle"] = "{name}",
         ["MapProgressionPage_Text_PlayerStage"] = "Sea {region}, stage {stage}",
-        ["MapProgressionPage_Text_OvertakenPlayers"] = "You are ahead of {count:%%} of all fleets",
+        ["MapProgressionPage_Text_OvertakenPlayers"] = "You are ahead of <color=#23893F>{count:%%}</color> of all fleets",
         ["MapProgressionPage_Text_Experience_NewFormat"] = "{currentExp:$} / {totalExp:$}",
-        ["MapProgressionPage_Text_LevelUpTimer"] = "Level {level} in {time:time}",
+        ["MapProgressionPage_Text_LevelUpTimer"] = "Level {level} in<br><color=#17324F>{time:time}</color>",
 
         ["RegionUnlockedPopup_Text_Region"] = "Sea",
 

@@ -6,8 +6,8 @@ internal static class TeamTexts
     public static Dictionary<string, string> All { get; } = new()
     {
         ["TeamManagementPage_Text_TeamName"] = "{name}'s Crew",
-        ["TeamManagementPage_Text_TeamId"] = "Team ID {id}",
-        ["TeamManagementPage_Text_CharacterId"] = "Your ID {id}",
+        ["TeamManagementPage_Text_TeamId"] = "Team ID <color=#17324F>{id}</color>",
+        ["TeamManagementPage_Text_CharacterId"] = "Your ID <color=#17324F>{id}</color>",
         ["TeamManagementPage_Text_MemberOnline"] = "Online",
         ["TeamManagementPage_Text_MemberRecentlyActive"] = "Seen {time:time} ago",
         ["TeamManagementPage_Text_MemberInactive"] = "Away for over {time:days}",
@@ -52,11 +52,13 @@ internal static class TeamTexts
         ["PlayerNotAvailablePopup_Button_Confirm"] = "All right",
 
         ["ReplacePlayerPopup_Text_Title"] = "Who makes room?",
+        ["ReplacePlayerPopup_Text_Message"] = "{oldPlayer} leaves and {newPlayer} takes the free seat.",
         ["ReplacePlayerPopup_Button_Confirm"] = "Swap",
 
-        ["TeamChangePage_Text_TeamUpdated"] = "{oldPlayer} has sailed on. {newPlayer} joins your crew!",
+        ["TeamChangePage_Text_TeamUpdated"] = "{oldPlayer} has sailed on.<br>{newPlayer} joins your crew!",
+        ["TeamChangePage_Text_TeammateLeft"] = "{oldPlayer} has sailed on.",
         ["TeamChangePage_Text_CreatedTeam"] = "You founded {team}. Choose a good flag.",
-        ["TeamChangePage_Text_JoinedTeam"] = "Welcome aboard! You now sail with {team}.",
+        ["TeamChangePage_Text_JoinedTeam"] = "Welcome aboard!<br>You now sail with {team}.",
         ["TeamChangePage_Text_InvitedToTeam"] = "{team} asked for you by name. Welcome aboard!",
         ["TeamChangePage_Text_KickedFromTeam"] = "Your old crew sailed on without you. {team} is glad to have you.",
         ["TeamChangePage_Text_NewPlayersJoined"] = "New in your crew: {members}",

@@ -33,6 +33,15 @@ public abstract class MetaScreenRig : IDisposable
 
     protected double GoalsLifetimeSeconds { get; set; } = 7200;
 
+    protected GetTeamReply Team { get; } = new()
+    {
+        TeamId = "t1", LeaderId = "ann",
+        Characters = { new Proto.CharacterSummary { Id = "ann", Name = "Ann", ClassType = ClassType.Tank1, Level = 1 } },
+    };
+
+    /// <summary>What happened to the team before the start.</summary>
+    protected GetTeamUpdateReply TeamNews { get; } = new();
+
     public void Dispose()
     {
         using (Server)
@@ -51,18 +60,22 @@ public abstract class MetaScreenRig : IDisposable
 
     protected void Sail(int stage, params GetGoalsReply.Types.Goal[] goals)
     {
+        Embark(stage, goals);
+        AwaitFront(SMItem.SMScreen.BoatingScreen);
+    }
+
+    /// <summary>Ends when the sea has loaded, before any popup.</summary>
+    protected void Embark(int stage, params GetGoalsReply.Types.Goal[] goals)
+    {
         var stageId = Model.GetStage(stage).Id;
         var hero = CharacterState.CreateNew("ann", "p1", "Ann", Gender.Female, ClassType.Tank1, Model);
         hero.QuickBattlesPriceResetTime = TimeUtils.FromUtcTimeMs(Clock.UtcNow.Date);
         Server.Answer<SetActiveCharacterRequest>(new SetActiveCharacterReply());
         Server.Answer<GetCharacterRequest>(new GetCharacterReply { Data = Json.SerializeObject(hero) });
         Server.Answer<PutClientValueRequest>(new PutClientValueReply());
-        Server.Answer<GetTeamRequest>(new GetTeamReply
-        {
-            TeamId = "t1", LeaderId = "ann", StageId = stageId,
-            Characters = { new Proto.CharacterSummary { Id = "ann", Name = "Ann", ClassType = ClassType.Tank1, Level = 1 } },
-        });
-        Server.Answer<GetTeamUpdateRequest>(new GetTeamUpdateReply());
+        Team.StageId = stageId;
+        Server.Answer<GetTeamRequest>(Team);
+        Server.Answer<GetTeamUpdateRequest>(TeamNews);
         Server.Answer<GetCurrentBattleRequest>(new GetCurrentBattleReply
         {
             Id = "far off", Won = true, StartTime = In(86_400), EndTime = In(86_410), NextBattleRequestTime = In(86_410),
@@ -73,7 +86,6 @@ public abstract class MetaScreenRig : IDisposable
         Server.Answer<GetGoalsRequest>(new GetGoalsReply { ExpireTime = In(GoalsLifetimeSeconds), Goals = { goals } });
         Server.Answer<RedeemRewardRequest>(new RedeemRewardReply());
         Game.StartAgainst(Server, Profile("Ann")).ToSea();
-        AwaitFront(SMItem.SMScreen.BoatingScreen);
     }
 
     protected static GetPlayerReply Profile(params string[] heroes) => new()

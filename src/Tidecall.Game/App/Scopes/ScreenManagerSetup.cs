@@ -13,9 +13,11 @@ public static class ScreenManagerSetup
         if (ScreenManager.Instance is not { } manager)
             return null;
 
-        manager.OnElementInstantiated += element => injector().InjectTree(element.Object);
-        manager.OnContextClassInstantiated += instance => injector().Inject(instance);
-        manager.OnContextTemplateInstantiated += root => injector().InjectTree(root);
+        // Screens outlive the sea, which every team change replaces.
+        var resolver = new ForwardingResolver(injector);
+        manager.OnElementInstantiated += element => resolver.InjectTree(element.Object);
+        manager.OnContextClassInstantiated += instance => resolver.Inject(instance);
+        manager.OnContextTemplateInstantiated += root => resolver.InjectTree(root);
 
         var settings = new ScreenManagerSettings().SetInteractivityCallback(BlockWhileNothingIsInteractable(blocker));
         foreach (var transition in Scenes.FindAll<OverlayTextureTransition>())

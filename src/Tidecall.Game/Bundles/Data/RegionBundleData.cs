@@ -1,4 +1,9 @@
+using Tidecall.Game.Screens;
+
 namespace Tidecall.Game.Bundles;
 
 /// <summary>The map of a region.</summary>
-public sealed class RegionBundleData : Asset;
+public sealed class RegionBundleData : Asset
+{
+    public MapProgressionLayout MapProgressionLayout { get; init; } = null!;
+}

@@ -32,6 +32,8 @@ public sealed class CharacterService(
 
     public long Experience { get; private set; }
 
+    public bool IsAtLastLevel => GetExpNeededForLevel(Character.Level + 1) == Unreachable;
+
     public void Initialize() => MessageHub.Subscribe(this);
 
     public void Dispose() => MessageHub.Unsubscribe(this);
@@ -94,7 +96,7 @@ public sealed class CharacterService(
     public TimeSpan? GetEstimatedLevelUpTime(MainStageService.AfkProductivityInfo productivity)
     {
         var perMinute = productivity.Productivity.GetValueOrDefault(Model.Settings.ExperienceItem);
-        if (perMinute <= 0 || GetExpNeededForLevel(Character.Level + 1) == Unreachable)
+        if (perMinute <= 0 || IsAtLastLevel)
             return null;
         return TimeSpan.FromMinutes((double)GetRemainingExpNeededForLevelUp() / perMinute);
     }

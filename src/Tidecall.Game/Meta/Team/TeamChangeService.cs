@@ -28,6 +28,7 @@ public sealed class TeamChangeService(
     MechanicsAvailabilityService mechanics)
     : IInitializable, IDisposable, IPriorityProvider, IMessageReceiver<Message.State.TeamChanged>
 {
+    private List<TeamChangeData> unshownChanges = [];
     private bool needRefreshBoatingScreen;
 
     public int Priority => 5;
@@ -83,6 +84,15 @@ public sealed class TeamChangeService(
     public void KickPlayer(TeamMemberSummary teamMember)
     {
         teamService.SetPreferredCharacterToKick(teamMember);
+        messageHub.PublishMessage(new Message.Ui.RequestMenuBarSwitch<TeamManagementPage.TabType>(TeamManagementPage.TabType.FindPlayer));
+    }
+
+    /// <summary>For the popup as it opens: the changes that came before it could listen, oldest first.</summary>
+    public List<TeamChangeData> TakeUnshownChanges()
+    {
+        var changes = unshownChanges;
+        unshownChanges = [];
+        return changes;
     }
 
     public void ShowPlayerNotAvailablePopup() =>
@@ -99,7 +109,10 @@ public sealed class TeamChangeService(
             return MessageAction.Ignored;
 
         var change = message.TeamChangeData;
-        screenManager.EnqueueShowPopup(SMItem.SMPopup.TeamChangePopup, change, TransitionType.Default);
+        unshownChanges.Add(change);
+        if (unshownChanges.Count == 1)
+            screenManager.EnqueueShowPopup(SMItem.SMPopup.TeamChangePopup, new TeamChangePopup.Argument(change), TransitionType.Default);
+
         var isNewTeam = change.EventType == TeamChangeData.Type.JoinedTeam;
         if (isNewTeam && teamService.SuitableTeams?.Count > 0)
             teamService.RequestSuitableTeams(getToken()).Forget();
@@ -128,8 +141,11 @@ public sealed class TeamChangeService(
             { NewTeammates: [_, ..] mates } => TeamChangeData.NewPlayersJoined([.. mates.Select(mate => mate.Parse(model))]),
             _ => null,
         };
-        if (change is not null)
-            messageHub.PublishMessage(new Message.Ui.RequestShowPopup(new ShowPopupRequest(SMItem.SMPopup.TeamChangePopup, change)));
+        if (change is null)
+            return;
+
+        var argument = new TeamChangePopup.Argument(change, StartTransparent: true);
+        messageHub.PublishMessage(new Message.Ui.RequestShowPopup(new ShowPopupRequest(SMItem.SMPopup.TeamChangePopup, argument)));
     }
 
     private async Task AnnounceJoined(TeamChangeData.JoinReasonType reason)

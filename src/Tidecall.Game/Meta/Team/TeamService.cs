@@ -99,7 +99,7 @@ public sealed class TeamService(
     public long GetTeamPower(IEnumerable<TeamMemberSummary> characters) => characters.Sum(member => member.Power(Model));
 
     public string GetTeamName(TeamSummary team) =>
-        localization.GetTranslation("TeamManagementPage_Text_TeamName", "name", team.Leader?.Name ?? "");
+        localization.GetTranslation("TeamManagementPage_Text_TeamName", "name", RichText.Literal(team.Leader?.Name ?? ""));
 
     public bool IsTeamLeader() => Leader is { } leader && leader.Id == getSelectedId();
 
@@ -129,7 +129,11 @@ public sealed class TeamService(
         var found = string.IsNullOrEmpty(id)
             ? await Search<FindSuitableTeamsReply, Proto.TeamSummary>(
                 new FindSuitableTeamsRequest { Refresh = refresh }, reply => reply.TeamSummaries, token)
-            : await Search<GetTeamByIdReply, Proto.TeamSummary>(new GetTeamByIdRequest { Id = id }, reply => [reply.TeamSummary], token);
+            : await Search<GetTeamByIdReply, Proto.TeamSummary>(
+                new GetTeamByIdRequest { Id = id }, reply => [reply.TeamSummary], token) ?? [];
+        if (found is null)
+            return SuitableTeams ?? [];
+
         SuitableTeams = [.. found.Select(team => team.Parse(getSelectedId, Model))];
         MessageHub.PublishMessage(new Message.State.SuitableTeamsChange());
         return SuitableTeams;
@@ -141,7 +145,10 @@ public sealed class TeamService(
             ? await Search<FindCharactersReply, Proto.CharacterSummary>(
                 new FindCharactersRequest { Refresh = refresh }, reply => reply.CharacterSummaries, token)
             : await Search<GetCharacterByIdReply, Proto.CharacterSummary>(
-                new GetCharacterByIdRequest { Id = id }, reply => [reply.CharacterSummary], token);
+                new GetCharacterByIdRequest { Id = id }, reply => [reply.CharacterSummary], token) ?? [];
+        if (found is null)
+            return SuitableCharacters ?? [];
+
         SuitableCharacters = [.. found.Select(member => member.Parse(getSelectedId, Model))];
         MessageHub.PublishMessage(new Message.State.SuitableCharactersChange());
         return SuitableCharacters;
@@ -158,9 +165,10 @@ public sealed class TeamService(
 
     public void SetPreferredCharacterToKick(TeamMemberSummary? member) => PreferredTeamMemberToKick = member;
 
-    private async Task<IEnumerable<T>> Search<TReply, T>(IMessage request, Func<TReply, IEnumerable<T?>> results, CancellationToken token)
+    /// <summary>Null when refused: then an id has no match, and the suggestions stay as they were.</summary>
+    private async Task<IEnumerable<T>?> Search<TReply, T>(IMessage request, Func<TReply, IEnumerable<T?>> results, CancellationToken token)
         where TReply : class, IMessage =>
-        await Connection.SendRequestAsync<TReply>(request, token) is { } reply ? results(reply).OfType<T>() : [];
+        await Connection.SendRequestAsync<TReply>(request, token) is { } reply ? results(reply).OfType<T>() : null;
 
     private Task Start()
     {

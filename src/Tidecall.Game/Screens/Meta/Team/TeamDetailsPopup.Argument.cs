@@ -1,6 +1,0 @@
-namespace Tidecall.Game.Screens;
-
-public sealed partial class TeamDetailsPopup
-{
-    public sealed record Argument(string TeamMemberId);
-}

@@ -1,0 +1,90 @@
+using Tidecall.Game.App;
+using Tidecall.Game.Meta;
+using Tidecall.Game.Screens;
+using Tidecall.Game.Tutorial;
+using Tidecall.Game.UI;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.Tests.Screens;
+
+public sealed class TeamPopupTests : TeamScreenRig
+{
+    private static TeamChangePopup Popup => Scenes.Find<TeamChangePopup>()!;
+
+    [Fact]
+    public void EveryChangeIsToldInOrderWhetherItComesBeforeDuringOrAtTheEndOfAShowing()
+    {
+        Sail(stage: 12);
+        Server.Hold<GetTeamRequest>();
+        Announce("Bob", "Cy");
+        Announce("Cy", "<color=#F00>Di");
+        Game.Run(1);
+        Push(new LeftTeamNotification { LeftTeammate = Brief("Di") });
+        Assert.False(Popup.ConfirmButton.Activity.Active);
+        Server.Answer<GetTeamRequest>(Team);
+        Server.Reply<GetTeamRequest>(Team);
+        AwaitFront(ChangePopup);
+        Push(new KickedFromTeamNotification());
+        AwaitFront(ChangePopup);
+        Game.PressBack();
+        Game.Run(0.5f);
+
+        Confirm("Bob has sailed on.<br>Cy joins");
+        Confirm($"{RichText.Literal("<color=#F00>Di")} joins");
+        Confirm("Di has sailed on.\n");
+        Confirm("Your old crew sailed on without you.");
+        Announce("Eve", "Flo");
+        Game.Run(1);
+        Confirm("Flo joins");
+        AwaitFront(SMItem.SMScreen.BoatingScreen);
+        Assert.False(Game.Service<BackButtonBlocker>().Locked || Game.Service<NotificationsBlocker>().Locked);
+
+        void Announce(string removed, string added) => Game.Service<IMessageHub>().PublishMessage(
+            new Message.State.TeamChanged(TeamChangeData.TeamUpdate(Brief(removed).Parse(Model), Brief(added).Parse(Model))));
+    }
+
+    [Fact]
+    public void NewcomersOfAnAbsenceAreShownOverTheSeaAndThenForgotten()
+    {
+        TeamNews.NewTeammates.AddRange([Brief("Bob"), Brief("Cy"), Brief("Di"), Brief("Eve")]);
+        Embark(stage: 12);
+        AwaitFront(ChangePopup);
+        Assert.False(Popup.OpaqueView.Active);
+
+        Push(new AddedToTeamNotification());
+        Confirm("New in your crew: Bob, Cy, Di, Eve");
+        Assert.True(Popup.OpaqueView.Active);
+        Confirm("Ann's Crew asked for you by name.");
+        AwaitFront(SMItem.SMScreen.BoatingScreen);
+        Settle();
+        Assert.Single(Server.Received<ResetTeamUpdateRequest>());
+    }
+
+    [Fact]
+    public void DetailsSwitchBetweenMembersAndFallBackToTheOwnHero()
+    {
+        Team.Characters.AddRange([Mate("Bob"), Mate("Cy")]);
+        var weapon = Model.GetAll<Config.EquipmentStatEntry>().First(entry => entry.EquipmentItem.SlotType == EquipmentSlotType.Weapon);
+        Sail(stage: 12);
+        var worn = new EquipmentInventoryItem("rod", weapon.EquipmentItem.Id, weapon.Id, primary: 38, 0, 0, powerLevel: 1, gearScore: 1);
+        Game.TapElement(UiElementId.TeamCharacterAvatar1);
+        AwaitFront(SMItem.SMPopup.TeamDetailsPopup);
+        var popup = Scenes.Find<TeamDetailsPopup>()!;
+        var (name, figures) = (popup.CharacterView.CharacterInfoPanel.PlayerNameText, popup.Character3Dui.LoadedCharacters);
+        Game.RunWithServerUntil(() => figures.Count == 1);
+        var figure = figures[0];
+        Assert.Equal("Bob", name.Text);
+
+        Game.Service<TeamService>().MemberById["cy"].Equipments.Add(new(worn, EquipmentSlotType.Weapon));
+        Game.TapElement(UiElementId.OtherCharacter2Avatar);
+        Assert.Equal(("Cy", figure), (name.Text, figures.Single()));
+        Game.Tap(popup.CharacterView.AllSlots[EquipmentSlotType.Weapon]);
+        Game.Run(0.4f);
+        Assert.True(Game.Shows("Attack +38"));
+
+        Team.Characters.RemoveAt(2);
+        Push(new ChangedOnlineStatusNotification());
+        Game.RunWithServerUntil(() => name.Text == "Ann" && figures.Count == 1);
+        Assert.False(figure.CharacterModel.Exists());
+    }
+}

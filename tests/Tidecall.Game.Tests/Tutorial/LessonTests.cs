@@ -1,0 +1,128 @@
+using Tidecall.Content.Tutorials;
+using Tidecall.Game.App;
+using Tidecall.Game.Battles;
+using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.Screens;
+using Tidecall.Game.Tutorial;
+using Tidecall.Game.UI;
+using Tidecall.Proto;
+using Tidecall.Scripted;
+using static Tidecall.Game.Tutorial.UiElementId;
+
+namespace Tidecall.Game.Tests;
+
+/// <summary>The game's own tutorials, played by somebody who knows nothing else.</summary>
+public sealed class LessonTests
+{
+    [Theory]
+    [InlineData(ClassType.Tank1)]
+    [InlineData(ClassType.Dps1)]
+    [InlineData(ClassType.Dps2)]
+    [InlineData(ClassType.Support1)]
+    [InlineData(ClassType.Support2)]
+    public void A_newcomer_who_taps_what_is_shown_learns_everything_once(ClassType heroClass)
+    {
+        using var game = new TestGame { WithTutorials = true }.Start().ToTitle().CreateHero(classType: heroClass);
+        var player = new Newcomer(game);
+
+        player.PlayUntil(() => player.Learned.Count == Lessons.All.Count() && !player.IsBeingTaught);
+
+        UiElementId[] expected =
+        [
+            CharacterButton, CharacterPageQuickActionButton, ExploreButton, ChallengeBossButton, InventoryButton, AutoSmeltGearButton,
+            CharacterButton, EnhanceGearButton, EnhanceGearSlotUpgradable, EnhanceGearBuyButton, ShopButton,
+            UiElementId.QuickBattleButton, QuickBattleStartButton, UiElementId.MapButton,
+        ];
+        Assert.Equal(expected.Select(id => id.ToString()).Order(), player.Tapped.Order());
+        Assert.DoesNotContain(game.Log, line => line.Text.Contains("still waiting"));
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void A_restart_at_any_step_takes_the_lesson_up_again_or_passes_it()
+    {
+        using var game = new TestGame { WithTutorials = true }.Start().ToSea();
+        var player = new Newcomer(game);
+        var interrupted = new HashSet<string>();
+
+        while (player.Learned.Count < Lessons.All.Count())
+        {
+            player.PlayUntil(() => player.Learned.Count == Lessons.All.Count() || (Moment() is { } moment && interrupted.Add(moment)));
+            var learned = player.Learned.Order().ToList();
+            game.Service<IApplicationConnectedLifecycleManager>().DestroyAndRestartLifeCycleTask();
+            game.Frames(3);
+            game.ToSea();
+            Assert.Equal(learned, player.Learned.Order());
+        }
+
+        Assert.InRange(interrupted.Count, 20, 30);
+        Assert.Single(player.Tapped, nameof(EnhanceGearBuyButton));
+        Assert.Empty(game.Problems);
+
+        string? Moment() => player.Shown is { } shown ? $"{player.Learned.Count} {shown.Object.Path}"
+            : player.IsSpokenTo ? $"{player.Learned.Count} {game.Service<ScreenManager>().GetTopmostItemName()}"
+            : null;
+    }
+
+    [Fact]
+    public void A_queued_popup_waits_for_the_lesson_and_one_that_comes_anyway_can_be_closed()
+    {
+        using var game = new TestGame { WithTutorials = true }.Start().ToSea();
+        var (player, screens) = (new Newcomer(game), game.Service<ScreenManager>());
+        player.PlayUntil(() => player.IsShown(CharacterButton));
+
+        game.Service<IMessageHub>().PublishMessage(new Message.Ui.RequestShowPopup(
+            new ShowPopupRequest(SMItem.SMPopup.ConfirmationPopup, new ConfirmationPopup.Argument("Queued", "", "Aye", null))));
+        game.Run(2);
+        Assert.False(screens.IsAnyPopupVisible());
+
+        screens.EnqueueShowPopup(
+            SMItem.SMPopup.ChoicePopup, new ChoicePopup.Argument("Sudden", "", [new("Stay")], (_, _) => { }), TransitionType.Default);
+        game.Run(1.5f);
+        Assert.Null(player.Shown);
+        game.Tap("Aye");
+        game.Tap("Stay");
+
+        player.PlayUntil(() => player.Learned.Contains("new_gear") && !player.IsBeingTaught, seconds: 60);
+        Assert.Equal([nameof(CharacterButton), nameof(CharacterPageQuickActionButton), nameof(ExploreButton)], player.Tapped);
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void A_highlight_that_is_left_standing_through_a_boss_fight_and_a_portal_can_still_be_answered()
+    {
+        using var game = new TestGame { WithTutorials = true }.Start().ToSea();
+        var (player, hero) = (new Newcomer(game), game.Service<CharacterStateStatsTracker>());
+        player.PlayUntil(() => hero.MainPlotStage == 10 && !player.IsBeingTaught && game.IsInFront(SMItem.SMScreen.BoatingScreen));
+        game.Service<MechanicsAvailabilityService>().BlockingTutorial.SetValue(true, priority: 10);
+        var highlight = new ShowHighlightActionExecutor(nameof(InventoryButton), default, default, 0, true);
+        game.Finish(highlight.Inject(Env.Di!).Execute(CancellationToken.None));
+
+        while (hero.MainPlotStage == 10)
+        {
+            game.Service<BattleService>().RequestFightBoss();
+            game.Run(5, step: 0.1f);
+        }
+
+        game.RunUntil(() => game.IsInFront(SMItem.SMPopup.RegionUnlockedPopup), seconds: 60, step: 0.1f);
+        game.Run(0.6f);
+        Assert.Null(player.Shown);
+        player.PlayUntil(() => player.IsShown(InventoryButton), seconds: 30);
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void A_player_who_is_carried_off_in_mid_lesson_gets_the_game_back_and_later_the_lesson()
+    {
+        using var game = new TestGame { WithTutorials = true }.Start().ToSea();
+        var player = new Newcomer(game);
+        player.PlayUntil(() => player.IsSpokenTo && game.Shows("Too much stuff"));
+
+        game.Service<ScreenManager>().EnqueueGoToState(SMItem.SMScreen.SettingsPage, TransitionType.Default);
+        player.PlayUntil(() => player.Learned.Contains("smelting"), seconds: 60);
+
+        Assert.Single(game.Log, line => line.Text.Contains("still waiting for the element 'InventoryButton'"));
+        Assert.Empty(game.Problems);
+    }
+}

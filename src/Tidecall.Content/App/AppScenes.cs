@@ -14,7 +14,10 @@ public sealed class AppScenes : IContentModule
         var build = new BuildInfo { BuildNumber = 1, BuildConfig = "Live" };
         content.Scene(GameProgram.GlobalScene, new SceneObject("Global scope") { new GlobalScope { Scenes = Names, BuildInfo = build } });
         content.Scene(GameProgram.GlobalScene, new SceneObject("App config") { new AppConfigHandler() });
-        content.Scene(Names.Preloader, new SceneObject("Preloader scope") { new PreloaderScope() }, new SceneObject("Preloader") { new Preloader() });
+        content.Scene(
+            Names.Preloader,
+            new SceneObject("Preloader scope") { new PreloaderScope() },
+            new SceneObject("Preloader") { new Preloader() });
         content.Scene(Names.Loader, new SceneObject("Loader scope") { new LoaderScope() });
         content.Scene(Names.Main, new SceneObject("Main scope") { new MainScope() });
         content.Scene(Names.Boating, new SceneObject("Boating scope") { new BoatingScope() });

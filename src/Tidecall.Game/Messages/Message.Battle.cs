@@ -1,7 +1,12 @@
+using System.Numerics;
+using Tidecall.Game.Battles;
+using Tidecall.Proto;
+using static Tidecall.Game.Battles.DamageTextPoolSettings;
+
 public static partial class Message
 {
     /// <summary>The course of a battle in the scene.</summary>
-    public static partial class Battle
+    public static class Battle
     {
         public sealed record FinishedQuickBattleAnimation;
 
@@ -10,14 +15,33 @@ public static partial class Message
         public sealed record ShowCoinsAnimation;
 
         public sealed record StartedQuickBattleAnimation;
-    }
 
-    public static class World
-    {
-        public sealed record EnvironmentInitialized;
+        public sealed record BattleInfoReceived(StartBattleInfo BattleInfo);
 
-        public sealed record RegionChangeStarted;
+        public sealed record BattleAboutToSetup(StartBattleInfo BattleInfo)
+        {
+            public BattleType Type => BattleInfo.MetaData.BattleType;
+        }
 
-        public sealed record RegionChangeFinished;
+        /// <summary>The boats move into their places.</summary>
+        public sealed record BattlePositioningStarted(StartBattleInfo BattleInfo)
+        {
+            public BattleType Type => BattleInfo.MetaData.BattleType;
+        }
+
+        public sealed record BattleStarted(StartBattleInfo BattleInfo);
+
+        /// <summary>The fight is over.</summary>
+        public sealed record BattleEnded(StartBattleInfo BattleInfo);
+
+        /// <summary>The end time that the server set has passed, and the reward was applied.</summary>
+        public sealed record BattleEndTime(StartBattleInfo BattleInfo);
+
+        public sealed record ShowQuickBattleAnimation(StartBattleInfo BattleInfo);
+
+        /// <param name="CombatTextOffset">From the defender's health bar, in the units of the canvas.</param>
+        /// <param name="Value">An amount, a skill's name, or nothing.</param>
+        public sealed record ShowCombatText(
+            string DefenderID, Vector3 CombatTextOffset, CombatTextStyle Style, CombatTextType TextType, object? Value);
     }
 }

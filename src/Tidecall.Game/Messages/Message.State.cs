@@ -1,14 +1,10 @@
 using Tidecall.Battle;
 using Tidecall.Game.Meta;
 
-/// <summary>
-/// Every message of the game's hub. One without a payload is a signal: its receivers read the new state from the service
-/// that owns it. The class stands in the global namespace because error rules in the configuration name its nested types.
-/// </summary>
 public static partial class Message
 {
     /// <summary>Changes of the player's and the active character's state.</summary>
-    public static partial class State
+    public static class State
     {
         public sealed record AuthLinkingChanged;
 

@@ -4,7 +4,7 @@ using Tidecall.Game.UI;
 public static partial class Message
 {
     /// <summary>Facts that the trackers turn into analytics events.</summary>
-    public static partial class Tracking
+    public static class Tracking
     {
         /// <summary>The loader scope is built.</summary>
         public sealed record GamePreloaded;
@@ -28,21 +28,5 @@ public static partial class Message
         public sealed record KickTeammateClick;
 
         public sealed record NotEnoughItems(StackableInventoryItem Item, Purchase? Purchase, object? Metadata);
-    }
-
-    /// <summary>Requests to report an event to the install-attribution service.</summary>
-    public static class AppsFlyer
-    {
-        public sealed record Register;
-
-        public sealed record Login;
-
-        public sealed record CustomEvent(string Event);
-
-        public sealed record TutorialStart;
-
-        public sealed record TutorialCompletion;
-
-        public sealed record IapCompletion(StoreProduct Product);
     }
 }

@@ -1,8 +1,11 @@
+using Tidecall.Game.Screens;
+using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
+using Tidecall.Game.World;
 
 public static partial class Message
 {
-    public static partial class Ui
+    public static class Ui
     {
         public sealed record BossButtonStateChange(bool Interactable);
 
@@ -27,33 +30,29 @@ public static partial class Message
         public sealed record RequestMenuBarSwitch<T>(T Tab);
 
         public sealed record ShowTooltip(TooltipData Data, UiRect Caller);
-    }
 
-    public static class UserInput
-    {
-        /// <summary>The primary pointer went down.</summary>
-        public sealed record Click;
+        public sealed record RequestShowPopup(ShowPopupRequest Request);
 
-        public sealed record OnBackButtonPressed;
+        public sealed record TintScreen(TintScreenHandler.Argument Parameters);
 
-        public sealed record ApplicationFocus(bool HasFocus);
+        /// <param name="Offset">In pixels: its position shifts the hole, and its size enlarges it.</param>
+        public sealed record HighlightElement(
+            UiRect Element,
+            Rect Offset,
+            float FadingTime,
+            HighlightCanvas.HighlightingCenterType CenterType,
+            CancellationToken CancellationToken,
+            Action? OnFinished);
 
-        public sealed record ApplicationPause(bool Pause);
+        public sealed record EmphasizeElement(
+            UberUiComponent Element,
+            float FadingTime,
+            Vector2 BounceScale,
+            bool NeedOverlay,
+            CancellationToken CancellationToken,
+            Action? OnFinished);
 
-        public sealed record ItemSelected<T>(T Item)
-        {
-            public T Item { get; set; } = Item;
-        }
-
-        public sealed record ItemSelected<T1, T2>(T1 Item1, T2 Item2)
-        {
-            public T1 Item1 { get; set; } = Item1;
-            public T2 Item2 { get; set; } = Item2;
-        }
-    }
-
-    public static partial class Tutorial
-    {
-        public sealed record CheckpointSaved(string CheckpointId);
+        public sealed record AnimateOnElement(
+            UberUiComponent Element, float FadingTime, string TemplateName, CancellationToken CancellationToken, Action? OnFinished);
     }
 }

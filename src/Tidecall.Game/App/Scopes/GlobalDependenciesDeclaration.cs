@@ -19,6 +19,8 @@ public sealed class GlobalDependenciesDeclaration(ScenesList scenes, BuildInfo b
         builder.RegisterInstance(scenes);
         builder.RegisterInstance(buildInfo);
         builder.RegisterInstance(typewriterConfig);
+        builder.RegisterInstance<GetTutorialsList>(() => tutorials);
+        builder.RegisterInstance<SetTutorialsList>(list => tutorials = list);
         builder.Register<Env>();
         builder.Register(_ => GlobalRoot().Add(new UpdateManager()));
         builder.RegisterWithInject(_ => Scenes.Find<AppConfigHandler>()?.Config);
@@ -36,8 +38,6 @@ public sealed class GlobalDependenciesDeclaration(ScenesList scenes, BuildInfo b
         builder.Register<JsonParserService>();
         builder.RegisterEntryPoint<CharacterSelectionRedirectionService>();
         builder.Register(di => CommandLineArguments.Parse(di.Resolve<Logger>()));
-        builder.RegisterInstance<GetTutorialsList>(() => tutorials);
-        builder.RegisterInstance<SetTutorialsList>(list => tutorials = list);
         builder.OnBuilt(Start);
     }
 

@@ -13,7 +13,8 @@ public sealed class LoaderDependenciesDeclaration : BaseDependenciesDeclaration
     public override void Configure(BaseLifetimeScope root, ScopeBuilder builder)
     {
         builder.RegisterInstance<GetMainScopeCancellationToken>(() => session.Token);
-        builder.RegisterInstance<GetNewMainScopeCancellationTokenSource>(() => CancellationTokenSource.CreateLinkedTokenSource(session.Token));
+        builder.RegisterInstance<GetNewMainScopeCancellationTokenSource>(
+            () => CancellationTokenSource.CreateLinkedTokenSource(session.Token));
         builder.RegisterInstance(new Model());
         builder.RegisterEntryPoint<GameSettings>();
         builder.RegisterEntryPoint<TimeSyncService>();

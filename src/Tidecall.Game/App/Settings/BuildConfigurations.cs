@@ -12,5 +12,5 @@ public static class BuildConfigurations
     public static BuildConfig<AppConfig> AppBuildConfig { get; } = new("AppConfigurations", "debug_app_config");
 
     public static BuildConfig<AssetBundleConfig> AssetBundleBuildConfig { get; } =
-        new("AssetBundlesConfigurations", "debug_asset_bundle_config");
+        new("AssetBundlesConfigurations", "debug_ab_config");
 }

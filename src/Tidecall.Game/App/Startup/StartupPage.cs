@@ -8,7 +8,7 @@ namespace Tidecall.Game.App;
 public sealed class StartupPage : SMPage
 {
     private static readonly Type[] StepTypes =
-        [.. typeof(StartupPage).Assembly.GetTypes().Where(type => type.IsClass && !type.IsAbstract && type.IsAssignableTo(typeof(IStartupLogic)))];
+        [.. typeof(StartupPage).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(IStartupLogic)))];
 
     [Inject] private readonly Logger logger = null!;
     [Inject] private readonly SessionHandler sessionHandler = null!;
@@ -26,7 +26,8 @@ public sealed class StartupPage : SMPage
     public override void OnCreation(string myName)
     {
         base.OnCreation(myName);
-        allStartupLogic = [.. StepTypes.Select(type => (IStartupLogic)Activator.CreateInstance(type)!.Inject(di)).OrderByDescending(step => step.Priority)];
+        var steps = StepTypes.Select(type => (IStartupLogic)Activator.CreateInstance(type)!.Inject(di));
+        allStartupLogic = [.. steps.OrderByDescending(step => step.Priority)];
     }
 
     public override void OnFirstForeground(int foregroundIteration, bool goingForward)

@@ -2,8 +2,10 @@ using Tidecall.Game.Tutorial;
 
 public static partial class Message
 {
-    public static partial class Tutorial
+    public static class Tutorial
     {
+        public sealed record CheckpointSaved(string CheckpointId);
+
         public sealed record StepStarted(GenericConditionalEvent Step, ConditionalEventChain Tutorial);
 
         public sealed record StepFinished(GenericConditionalEvent Step, ConditionalEventChain Tutorial);

@@ -9,10 +9,4 @@ public static partial class Message
 
         public sealed record CoreTimeCrossed;
     }
-
-    public static class Network
-    {
-        /// <summary>The connected session is about to be made anew.</summary>
-        public sealed record Reconnection(string Reason);
-    }
 }

@@ -1,0 +1,20 @@
+using Tidecall.Game.Meta;
+
+public static partial class Message
+{
+    /// <summary>Requests to report an event to the install-attribution service.</summary>
+    public static class AppsFlyer
+    {
+        public sealed record Register;
+
+        public sealed record Login;
+
+        public sealed record CustomEvent(string Event);
+
+        public sealed record TutorialStart;
+
+        public sealed record TutorialCompletion;
+
+        public sealed record IapCompletion(StoreProduct Product);
+    }
+}

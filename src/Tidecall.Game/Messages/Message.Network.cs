@@ -1,0 +1,8 @@
+public static partial class Message
+{
+    public static class Network
+    {
+        /// <summary>The connected session is about to be made anew.</summary>
+        public sealed record Reconnection(string Reason);
+    }
+}

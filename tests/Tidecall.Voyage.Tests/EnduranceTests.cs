@@ -1,0 +1,74 @@
+using Tidecall.Game.App;
+using Tidecall.Game.Meta;
+using Tidecall.Game.MockServer;
+using Tidecall.Game.Navigation;
+using Tidecall.Scripted;
+using Xunit.Abstractions;
+
+namespace Tidecall.Voyage.Tests;
+
+public sealed class EnduranceTests(ITestOutputHelper output)
+{
+    private static MockPlayerStateStorage Server => Env.MockServerDi!.Resolve<MockPlayerStateStorage>();
+
+    [Theory]
+    [InlineData(1, "stage_1")]
+    [InlineData(2, "stage_9")]
+    [InlineData(3, "stage_12")]
+    [InlineData(4, "stage_20")]
+    public void Random_taps_drags_and_back_keys_neither_freeze_nor_break_the_game(int seed, string stage)
+    {
+        using var game = new TestGame().Start().ToTitle();
+        Server.ServerState.TeamState.StageId = stage;
+        game.ToSea().ClosePopups();
+        var monkey = new Monkey(game, seed);
+
+        for (var deed = 1; deed <= 2500; deed++)
+        {
+            var failure = Record.Exception(() =>
+            {
+                monkey.Act();
+                if (deed % 25 == 0 || ScreenManager.Instance is null)
+                    monkey.AwaitResponse();
+            });
+            var marker = deed % 5 == 0 ? game.ShownLabels().FirstOrDefault(label => label.Text.Contains("##")) : null;
+            if ((game.Problems.FirstOrDefault()?.ToString() ?? failure?.ToString() ?? marker?.Text) is { } trouble)
+                Assert.Fail($"Deed {deed}: {trouble}\n{monkey.Trail}\nTaps are held by: {monkey.Blockers}");
+            game.Log.Clear();
+        }
+
+        output.WriteLine($"Visited: {string.Join(", ", monkey.Visited.Order())}");
+    }
+
+    [Fact]
+    public void A_day_of_play_leaves_objects_and_memory_flat_and_every_reward_paid()
+    {
+        using var game = new TestGame().Start().ToSea().ClosePopups();
+        var hours = new List<(int Objects, int Waits, long Bytes)>();
+        for (var hour = 0; hour < 24; hour++)
+        {
+            for (var minute = 0; minute < 60; minute += 5)
+            {
+                game.Run(300, step: 0.5f);
+                game.ClosePopups();
+            }
+
+            Assert.Empty(game.Problems);
+            game.Log.Clear();
+            hours.Add((Scenes.Objects().Count(), game.PendingWaits, GC.GetTotalMemory(forceFullCollection: true)));
+        }
+
+        output.WriteLine(string.Join('\n', hours));
+        var (early, late) = (hours[4..10], hours[18..]);
+        Assert.InRange(late.Min(hour => hour.Objects), 0, early.Max(hour => hour.Objects) + 50);
+        Assert.InRange(late.Min(hour => hour.Waits), 0, early.Max(hour => hour.Waits));
+        Assert.InRange(late.Min(hour => hour.Bytes), 0, early.Max(hour => hour.Bytes) + 6_000_000);
+
+        var rewards = game.Service<RewardsService>();
+        var experience = game.Service<Game.Config.Model>().Settings.ExperienceItem!.Id;
+        game.RunUntil(() => rewards.Rewards.Count == 0 && game.Service<CharacterService>().Experience == OnServer(experience), seconds: 120);
+    }
+
+    private static long OnServer(string itemId) =>
+        Server.ActiveCharacter.Backpack.Items.OfType<StackableInventoryItem>().Single(item => item.ModelId == itemId).Quantity;
+}

@@ -66,7 +66,8 @@ public sealed class EnduranceTests(ITestOutputHelper output)
 
         var rewards = game.Service<RewardsService>();
         var experience = game.Service<Game.Config.Model>().Settings.ExperienceItem!.Id;
-        game.RunUntil(() => rewards.Rewards.Count == 0 && game.Service<CharacterService>().Experience == OnServer(experience), seconds: 120);
+        game.RunUntil(() =>
+            rewards.Rewards.Count == 0 && game.Service<CharacterService>().Experience == OnServer(experience), seconds: 120);
     }
 
     private static long OnServer(string itemId) =>

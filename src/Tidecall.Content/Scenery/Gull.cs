@@ -15,7 +15,8 @@ internal sealed class Gull : Rig
         foreach (var side in Sides)
         {
             Part(Wing(side), Root, V(side * 0.1f, 0.05f, 0)).Put(
-                Sheet(1, 4, (u, v) => V(0.1f + v * 1.25f, 0.05f + 0.16f * MathF.Sin(v * 2.6f), 0.2f - 0.25f * v * v - u * 0.36f * (1 - v * 0.75f)), 0.05f)
+                Sheet(1, 4, (u, v) =>
+                    V(0.1f + v * 1.25f, 0.05f + 0.16f * MathF.Sin(v * 2.6f), 0.2f - 0.25f * v * v - u * 0.36f * (1 - v * 0.75f)), 0.05f)
                     .PaintFaces((at, _) => at.X > 1 ? Hex(0x4A5A8C) : white).OnSide(side));
         }
     }
@@ -27,7 +28,8 @@ internal sealed class Gull : Rig
         bird.LocalPosition = V(-radius, 0, 0);
         var flight = new ClipBuilder("Beat").Looping().Smooth();
         foreach (var side in Sides)
-            flight.Roll(Wing(side), (0, 0), (0.2f, side * 32), (0.45f, side * -24), (0.7f, side * 32), (0.95f, side * -24), (1.2f, 0), (seconds / 4, 0));
+            flight.Roll(Wing(side), (0, 0), (0.2f, side * 32), (0.45f, side * -24), (0.7f, side * 32), (0.95f, side * -24), (1.2f, 0),
+                (seconds / 4, 0));
         bird.AddAnimation(flight);
 
         var circle = new SceneObject("Circle") { new SceneObject("Round") { bird } };

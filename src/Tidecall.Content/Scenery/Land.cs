@@ -15,7 +15,8 @@ internal class Land(Fineness fineness) : Rig(fineness)
     /// <summary>1 for every other band of this height.</summary>
     protected static bool IsOddBand(float height, float band) => (int)MathF.Floor(height / band + 100) % 2 == 1;
 
-    protected Shape Mound(float radiusX, float height, float radiusZ, int seed, float rough = 0.5f) => Grid(Fine(22, 13), Fine(7, 4), true, (u, v) =>
+    protected Shape Mound(float radiusX, float height, float radiusZ, int seed, float rough = 0.5f) =>
+        Grid(Fine(22, 13), Fine(7, 4), true, (u, v) =>
     {
         var around = Toward(u * 360);
         var reach = (1 + rough * 0.35f * Noise(around * 1.3f + V(seed * 3.1f, 0, 0))) * MathF.Cos(v * MathF.PI / 2);
@@ -42,13 +43,15 @@ internal class Land(Fineness fineness) : Rig(fineness)
         Lathe(9, (radius * 0.92f, 0), (radius * 1.04f, height * 0.25f), (radius, height * 0.8f), (radius * 0.86f, height), (0, height))
             .Map(at => at + at with { Y = 0 } * 0.16f * Noise(V(at.X / radius * 1.7f, seed * 3.7f, at.Z / radius * 1.7f)))
             .Smooth(28)
-            .PaintFaces((at, normal) => normal.Y > 0.45f ? Hex(0xE6D3EA) : Mix(DarkRock, Rock, at.Y / height * 0.75f + 0.12f + seed % 2 * 0.14f));
+            .PaintFaces((at, normal) =>
+                normal.Y > 0.45f ? Hex(0xE6D3EA) : Mix(DarkRock, Rock, at.Y / height * 0.75f + 0.12f + seed % 2 * 0.14f));
 
     protected Shape Turf(float radius, int seed) =>
         Lathe(11, (radius * 0.8f, -0.45f), (radius * 1.02f, -0.1f), (radius * 0.92f, 0.3f), (radius * 0.5f, 0.5f), (0, 0.55f))
             .Rough(0.16f, 1.3f, seed).Paint(Grass * 0.85f, LightGrass).Smooth(50);
 
-    protected Shape Bush(Vector3 at, int seed) => Ball(0.55f, 0.45f, 0.55f, 2).Rough(0.12f, 2, seed).Flat().Move(at).Paint(Hex(0x2FA45C), Hex(0x8CE45E));
+    protected Shape Bush(Vector3 at, int seed) =>
+        Ball(0.55f, 0.45f, 0.55f, 2).Rough(0.12f, 2, seed).Flat().Move(at).Paint(Hex(0x2FA45C), Hex(0x8CE45E));
 
     protected Shape Span(float rough) => Tube(
         [V(-4.2f, -1, 0), V(-3.9f, 3.2f, 0.2f), V(-1.6f, 6.6f, 0), V(1.8f, 6.3f, 0.3f), V(3.9f, 3.2f, 0), V(4.3f, -1, 0.2f)],
@@ -58,7 +61,8 @@ internal class Land(Fineness fineness) : Rig(fineness)
     {
         var (random, away) = (new Random(seed), Toward(heading) * lean);
         var top = foot + away + V(0, height, 0);
-        Vector3[] trunk = [foot - V(0, 0.3f, 0), foot + away * 0.15f + V(0, height * 0.4f, 0), foot + away * 0.55f + V(0, height * 0.75f, 0), top];
+        Vector3[] trunk =
+            [foot - V(0, 0.3f, 0), foot + away * 0.15f + V(0, height * 0.4f, 0), foot + away * 0.55f + V(0, height * 0.75f, 0), top];
         Put(Tube(trunk, [0.36f, 0.25f, 0.2f, 0.17f], 7, 9).PaintFaces((at, _) => Hex(0xB77745) * (IsOddBand(at.Y, 0.45f) ? 1.12f : 0.86f)));
         for (var leaf = 0; leaf < 7; leaf++)
         {
@@ -81,7 +85,8 @@ internal class Land(Fineness fineness) : Rig(fineness)
         var lamp = top + arm - V(0, 0.75f, 0);
         Put(
             Tube([foot, top - V(0, 0.4f, 0), top + arm * 0.45f, top + arm - V(0, 0.2f, 0)], [0.13f, 0.1f, 0.07f], 6, 6).Paint(Iron),
-            Lathe(8, (0, -0.32f), (0.24f, -0.3f), (0.35f, -0.08f), (0.3f, 0.3f)).Move(lamp).Paint(Hex(0xFFB52E), Hex(0xFFF0A0)).Glow(1).Ink(0),
+            Lathe(8, (0, -0.32f), (0.24f, -0.3f), (0.35f, -0.08f), (0.3f, 0.3f)).Move(lamp).Paint(Hex(0xFFB52E), Hex(0xFFF0A0)).Glow(1)
+                .Ink(0),
             Lathe(8, (0.42f, 0.28f), (0.2f, 0.48f), (0, 0.6f)).Move(lamp).Paint(Iron));
         Lights.Add(lamp);
     }

@@ -9,7 +9,8 @@ internal sealed class LullabyBay(Fineness fineness) : Land(fineness)
     {
         Put(Beach(3.6f, 1.2f, 3.4f, 3).Move(3.2f, 0, 0), Meadow(2.4f, 1.9f, 2.3f, 5).Move(3.6f, 0, 0), Bush(V(4.2f, 1.9f, 0.6f), 1));
         for (var plank = 0; plank < 8; plank++)
-            Put(Box(0.72f, 0.18f, 2.3f, 0.04f).Turn(0, plank % 3 * 2 - 2).Move(1.6f - plank * 0.8f, 1.25f, 0).Tone(Wood * (plank % 2 == 0 ? 1.1f : 0.98f)));
+            Put(Box(0.72f, 0.18f, 2.3f, 0.04f).Turn(0, plank % 3 * 2 - 2).Move(1.6f - plank * 0.8f, 1.25f, 0)
+                .Tone(Wood * (plank % 2 == 0 ? 1.1f : 0.98f)));
         foreach (var (x, side) in new[] { -4f, -1.6f, 0.6f }.SelectMany(x => Sides.Select(side => (x, side))))
             Put(Rod(V(x, -0.6f, side * 1.15f), V(x, 1.8f, side * 1.15f), 0.2f).Paint(Wood * 0.55f, Wood));
         Put(
@@ -33,7 +34,8 @@ internal sealed class LullabyBay(Fineness fineness) : Land(fineness)
         Pair(Box(2.9f, 0.26f, 3.8f, 0.08f).Turn(0, 0, -40).Move(1.05f, 5.2f, 0).Tone(roof));
         foreach (var (index, cloth) in new[] { Coral, White, Oilskin }.Index())
         {
-            Put(Sheet(2, 2, (u, v) => V(-2.5f - index * 1.05f - u * 0.8f, 3.85f - index % 2 * 0.12f - v * 1.1f, -0.8f - v * v * 0.25f), 0.05f)
+            Put(Sheet(2, 2, (u, v) =>
+                V(-2.5f - index * 1.05f - u * 0.8f, 3.85f - index % 2 * 0.12f - v * 1.1f, -0.8f - v * v * 0.25f), 0.05f)
                 .Tone(cloth).Windy(0.5f));
         }
     }
@@ -77,10 +79,12 @@ internal sealed class LullabyBay(Fineness fineness) : Land(fineness)
                 .PaintFaces((at, _) => Stone * (at.Y < 2.3f && at.Y > 2.1f ? 0.6f : Slice(at, 14) % 2 == 0 ? 1 : 0.88f)),
             Rod(V(-2.8f, 1, -1.6f), V(-2.9f, 3.7f, -1.6f), 0.1f).Tone(Wood),
             Box(1.5f, 1.5f, 0.14f, 0.05f).Turn(0, 0, 6).Move(-2.9f, 3.7f, -1.72f).Tone(Cream),
-            Tube([V(-3.2f, 4, -1.85f), V(-2.9f, 4.22f, -1.85f), V(-2.62f, 3.98f, -1.85f), V(-2.88f, 3.7f, -1.85f), V(-2.88f, 3.5f, -1.85f)], [0.09f], 5, 10)
+            Tube([V(-3.2f, 4, -1.85f), V(-2.9f, 4.22f, -1.85f), V(-2.62f, 3.98f, -1.85f), V(-2.88f, 3.7f, -1.85f), V(-2.88f, 3.5f, -1.85f)],
+                [0.09f], 5, 10)
                 .Paint(Coral).Ink(0),
             Ball(0.11f).Move(-2.86f, 3.24f, -1.85f).Paint(Coral).Ink(0));
-        Put(Enumerable.Range(0, 4).Select(step => Box(1.5f, 0.9f, 0.8f, 0.06f).Move(0, 1.9f - step * 0.55f, -2.5f - step * 0.65f).Tone(Stone)));
+        Put(Enumerable.Range(0, 4)
+            .Select(step => Box(1.5f, 0.9f, 0.8f, 0.06f).Move(0, 1.9f - step * 0.55f, -2.5f - step * 0.65f).Tone(Stone)));
     }
 
     private void Sheep(Vector3 place, float heading)
@@ -91,7 +95,8 @@ internal sealed class LullabyBay(Fineness fineness) : Land(fineness)
             Ball(0.28f, 0.3f, 0.36f, 3).Move(0, 1.1f, 0.88f).Tone(Iron),
             Ball(0.5f, 0.08f, 0.12f, 2).Move(0, 1.24f, 0.76f).Tone(Iron),
             .. Sides.Select(side => Ball(0.07f).Move(side * 0.15f, 1.2f, 1.14f).Paint(White).Ink(0)),
-            .. Sides.SelectMany(x => Sides.Select(z => Rod(V(x * 0.28f, 0, z * 0.42f), V(x * 0.28f, 0.5f, z * 0.42f), 0.09f, 4).Paint(Iron))),
+            .. Sides.SelectMany(x =>
+                Sides.Select(z => Rod(V(x * 0.28f, 0, z * 0.42f), V(x * 0.28f, 0.5f, z * 0.42f), 0.09f, 4).Paint(Iron))),
         ];
         Put(sheep.Select(shape => shape.Turn(0, heading).Move(place)));
     }

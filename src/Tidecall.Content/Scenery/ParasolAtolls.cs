@@ -32,7 +32,8 @@ internal sealed class ParasolAtolls(Fineness fineness) : Land(fineness)
             Boulder(2, 1.5f, 1.8f, 5).Move(-5.6f, 0.3f, -0.8f),
             Boulder(1.6f, 2, 1.5f, 6).Move(5.9f, 0.3f, 0.8f));
         Put(Enumerable.Range(0, 4).Select(vine =>
-            Sheet(1, 4, (u, v) => V(-1.6f + vine * 1.1f + (u - 0.5f) * 0.35f * (1 - v), 5.6f - v * (1.6f + vine % 2), -0.7f - 0.1f * v), 0.05f)
+            Sheet(1, 4, (u, v) =>
+                V(-1.6f + vine * 1.1f + (u - 0.5f) * 0.35f * (1 - v), 5.6f - v * (1.6f + vine % 2), -0.7f - 0.1f * v), 0.05f)
                 .Paint(LightGrass * 0.8f, Grass).Windy(0.3f)));
         Palm(V(1.6f, 7, 0.2f), 2.4f, 1, 57, 4);
     }
@@ -47,7 +48,8 @@ internal sealed class ParasolAtolls(Fineness fineness) : Land(fineness)
             radius *= widening;
         }
 
-        Put(Turf(radius, seed).Move(top), Ledge(1.3f, 1.5f, seed + 3).Move(2.5f, -0.6f, -0.9f), Ledge(0.9f, 1.1f, seed + 5).Move(-2.4f, -0.6f, -1));
+        Put(Turf(radius, seed).Move(top), Ledge(1.3f, 1.5f, seed + 3).Move(2.5f, -0.6f, -0.9f),
+            Ledge(0.9f, 1.1f, seed + 5).Move(-2.4f, -0.6f, -1));
         Palm(top + V(0.2f, 0.3f, 0), 3, 1.2f, seed * 57, seed);
     }
 
@@ -59,7 +61,8 @@ internal sealed class ParasolAtolls(Fineness fineness) : Land(fineness)
             var paint = Corals[(i + seed) % Corals.Length];
             Put(
                 Branch(V(0, -0.3f, 0), Vector3.UnitY, 0.27f - i * 0.03f, 2, new Random(seed * 9 + i))
-                    .Smooth(70).Paint(paint * 0.72f, Mix(paint, White, 0.45f)).Move(Toward(i * 130 + seed * 57) * (i == 0 ? 0 : 1.25f) + V(0, 0.5f, 0)),
+                    .Smooth(70).Paint(paint * 0.72f, Mix(paint, White, 0.45f))
+                    .Move(Toward(i * 130 + seed * 57) * (i == 0 ? 0 : 1.25f) + V(0, 0.5f, 0)),
                 Lathe(8, (0.18f, -0.3f), (0.25f, 0.5f), (0.34f, 1 + i * 0.25f), (0.26f, 1.06f + i * 0.25f), (0.15f, 0.7f))
                     .Move(-1.4f + i * 0.42f, 0.1f, -0.9f - i % 2 * 0.3f).Paint(Hex(0x1FA7B8), Hex(0x9DF5E2)));
         }
@@ -67,7 +70,8 @@ internal sealed class ParasolAtolls(Fineness fineness) : Land(fineness)
 
     public void Temple()
     {
-        Put(Enumerable.Range(0, 3).Select(step => Box(8.2f - step, 0.9f, 6 - step * 1.1f, 0.1f).Move(0, -0.2f + step * 0.45f, 0).Tone(Stone)));
+        Put(Enumerable.Range(0, 3)
+            .Select(step => Box(8.2f - step, 0.9f, 6 - step * 1.1f, 0.1f).Move(0, -0.2f + step * 0.45f, 0).Tone(Stone)));
         Put(
             Column(-2.4f, 1.2f, 4.2f), Column(2.4f, 1.2f, 4.2f), Column(-2.4f, -1.2f, 2.3f), Column(2.5f, -1.3f, 3.2f, lean: 5),
             Box(6.4f, 0.75f, 1.3f, 0.1f).Move(0, 5.7f, 1.2f).Tone(Stone),
@@ -77,7 +81,8 @@ internal sealed class ParasolAtolls(Fineness fineness) : Land(fineness)
             Bush(V(-2.9f, 6.2f, 0.8f), 1), Bush(V(2.7f, 6.2f, 0.8f), 2), Bush(V(-1.1f, 1.35f, -1.5f), 3), Bush(V(1.2f, 1.35f, -1.6f), 4));
 
         Shape Column(float x, float z, float height, float lean = 0) =>
-            Lathe(10, (0.66f, 0), (0.66f, 0.3f), (0.48f, 0.38f), (0.42f, height - 0.4f), (0.62f, height - 0.2f), (0.64f, height), (0, height))
+            Lathe(10, (0.66f, 0), (0.66f, 0.3f), (0.48f, 0.38f), (0.42f, height - 0.4f), (0.62f, height - 0.2f), (0.64f, height),
+                (0, height))
                 .Turn(lean, 0, lean).Move(x, 1.15f, z).Tone(Stone);
     }
 
@@ -87,7 +92,8 @@ internal sealed class ParasolAtolls(Fineness fineness) : Land(fineness)
             Beach(5.8f, 1.1f, 4.4f, 6),
             Turned(6, (0, -0.4f), (0.34f, -0.22f), (0.42f, 0), (0.34f, 0.22f), (0, 0.4f)).Smooth()
                 .PaintFaces((at, _) => Slice(at, 6) % 2 == 0 ? Coral : White).Turn(40).Move(0.2f, 1.25f, -2.3f));
-        foreach (var (place, paint, lean) in new[] { (V(-2.4f, 0.7f, -0.6f), Coral, 12f), (V(2.3f, 0.7f, -0.9f), Oilskin, -14f), (V(0, 1, 1.6f), Hex(0xB06BFF), 3f) })
+        foreach (var (place, paint, lean) in new[] { (V(-2.4f, 0.7f, -0.6f), Coral, 12f), (V(2.3f, 0.7f, -0.9f), Oilskin, -14f),
+            (V(0, 1, 1.6f), Hex(0xB06BFF), 3f) })
         {
             Put(
                 Rod(V(0, -0.3f, 0), V(0, 3.3f, 0), 0.07f).Paint(Cream).Turn(0, 0, lean).Move(place),

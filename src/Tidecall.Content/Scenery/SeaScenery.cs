@@ -5,7 +5,9 @@ using static Tidecall.Content.Sculpting;
 
 namespace Tidecall.Content.Scenery;
 
-/// <summary>The stretches of scenery that slide past, in their order. The lane of the fleet and its fights, 8 m to each side, stays free.</summary>
+/// <summary>
+/// The stretches of scenery that slide past, in their order. The lane of the fleet and its fights, 8 m to each side, stays free.
+/// </summary>
 public static class SeaScenery
 {
     private const float TileLength = 84;
@@ -22,7 +24,8 @@ public static class SeaScenery
         var jetty = Make("Jetty", 7.5f, bay => bay.Jetty());
         var house = Make("Stilt house", 4.6f, bay => bay.StiltHouse(Cream, Coral));
         var cottage = Make("Cottage", 4.6f, bay => bay.StiltHouse(Hex(0xFFD9A0), Hex(0x5E7BD0)));
-        var (red, green) = (Afloat(Make("Red buoy", 0, bay => bay.Buoy(Coral))), Afloat(Make("Green buoy", 0, bay => bay.Buoy(Hex(0x2FB67A)))));
+        var (red, green) =
+            (Afloat(Make("Red buoy", 0, bay => bay.Buoy(Coral))), Afloat(Make("Green buoy", 0, bay => bay.Buoy(Hex(0x2FB67A)))));
         var cliff = Make("Sheep cliff", 7.6f, bay => bay.SheepCliff());
         var boats = Make("Boat graveyard", 7.4f, bay => bay.BoatGraveyard());
         var stump = Make("Empty base", 7.6f, bay => bay.EmptyBase());
@@ -30,13 +33,16 @@ public static class SeaScenery
         [
             Stretch(new(jetty, 14, 10), new(red, -8.8f, 4), new(house, -14, 30, -25), new(green, 8.8f, 44), new(cliff, 17, 62, 20, 1.3f),
                 new(cliff, -30, 70, 140, 2), new(Gull.Circling(5, 11), -6, 50, Height: 9)),
-            Stretch(new(boats, -14, 8), new(cottage, 15.5f, 24, 20), new(red, -8.8f, 34), new(stump, -15.5f, 56, -15, 1.25f), new(green, 9, 66),
+            Stretch(new(boats, -14, 8), new(cottage, 15.5f, 24, 20), new(red, -8.8f, 34), new(stump, -15.5f, 56, -15, 1.25f),
+                new(green, 9, 66),
                 new(house, 30, 60, 30, 1.2f), new(boats, 38, 20, 160, 1.4f)),
-            Stretch(new(cliff, -15, 12, -30, 1.2f), new(boats, 14.5f, 30, 200), new(green, 8.8f, 8), new(jetty, -14.5f, 52, 180), new(red, -8.8f, 72),
+            Stretch(new(cliff, -15, 12, -30, 1.2f), new(boats, 14.5f, 30, 200), new(green, 8.8f, 8), new(jetty, -14.5f, 52, 180),
+                new(red, -8.8f, 72),
                 new(house, 16, 66, 10), new(cottage, -32, 38, -20, 1.2f), new(Gull.Circling(6, 13), 7, 40, Height: 10)),
         ];
 
-        static SceneObject Make(string name, float shore, Action<LullabyBay> build) => Piece(name, shore, fineness => new LullabyBay(fineness), build);
+        static SceneObject Make(string name, float shore, Action<LullabyBay> build) =>
+            Piece(name, shore, fineness => new LullabyBay(fineness), build);
     }
 
     private static List<Tile> Atolls()
@@ -50,7 +56,8 @@ public static class SeaScenery
         var lighthouse = Make("Lighthouse", 7, atolls => atolls.DarkLighthouse());
         return
         [
-            Stretch(new(reef, 10.5f, 6), new(isle, -15, 20), new(temple, 14.5f, 40, 15), new(otherReef, -10.5f, 52), new(stack, -16, 70, 0, 1.3f),
+            Stretch(new(reef, 10.5f, 6), new(isle, -15, 20), new(temple, 14.5f, 40, 15), new(otherReef, -10.5f, 52),
+                new(stack, -16, 70, 0, 1.3f),
                 new(arch, 30, 72, -15, 1.8f), new(Gull.Circling(5, 11), 4, 50, Height: 10)),
             Stretch(new(beach, 15, 10), new(stack, -12.5f, 22, 120), new(otherReef, 10.5f, 40, 90), new(lighthouse, -14.5f, 54, 0, 1.3f),
                 new(isle, 17, 68, 140, 1.15f), new(isle, -36, 30, 220, 1.6f)),
@@ -73,7 +80,8 @@ public static class SeaScenery
         var lighthouse = Make("Lighthouse", 7.2f, floes => floes.SnowedLighthouse());
         return
         [
-            Stretch(new(crystals, -11.5f, 6), new(pines, 14, 18), new(berg, -15, 38, 0, 1.2f), new(igloo, 14, 54, 25), new(crystals, -12, 70, 130, 0.8f),
+            Stretch(new(crystals, -11.5f, 6), new(pines, 14, 18), new(berg, -15, 38, 0, 1.2f), new(igloo, 14, 54, 25),
+                new(crystals, -12, 70, 130, 0.8f),
                 new(arch, 30, 74, -15, 1.8f), new(otherBerg, -36, 60, 0, 2.2f)),
             Stretch(new(ferry, -15, 12), new(otherBerg, 14, 26), new(pines, -14, 46, -70), new(crystals, 11.5f, 52, 200),
                 new(lighthouse, 16, 74, 10, 1.25f), new(berg, 38, 36, 100, 2)),
@@ -94,7 +102,8 @@ public static class SeaScenery
         var piece = near.ToProp(name, far);
         if (shore > 0)
             piece.Add(new SeaMark { Kind = SeaMarkKind.Shore, Radius = new Vector2(shore) });
-        piece.Add(near.Lights.Select(light => new SceneObject("Halo") { new Flare { Size = 1.8f, Color = Color.Hex(0xFFD24A, 0.4f) } }.At(light)));
+        piece.Add(near.Lights.Select(light =>
+            new SceneObject("Halo") { new Flare { Size = 1.8f, Color = Color.Hex(0xFFD24A, 0.4f) } }.At(light)));
         return piece;
     }
 

@@ -24,13 +24,15 @@ public static class Instruments
     }
 
     public static float[] Conch(double hertz, double seconds) => Mix(
-        Tone(seconds, time => hertz * (1 - 0.03 * Math.Exp(-time * 14) + 0.004 * Math.Min(time, 1) * Math.Sin(time * 30)), 1, 0.32, 0.1, 0.03),
+        Tone(seconds, time =>
+            hertz * (1 - 0.03 * Math.Exp(-time * 14) + 0.004 * Math.Min(time, 1) * Math.Sin(time * 30)), 1, 0.32, 0.1, 0.03),
         Noise(seconds, hertz * 2, hertz * 2, 6).Shaped(_ => 0.08)).Swell(Math.Min(0.16, seconds / 3), Math.Min(0.4, seconds / 3));
 
     /// <summary>Its brightness comes a moment after its tone.</summary>
     public static float[] Brass(double hertz, double seconds) => Mix(
         Tone(seconds, _ => hertz, 0.6, 0.42, 0.2),
-        Tone(seconds, _ => hertz, 0, 0, 0.16, 0.26, 0.2, 0.14, 0.09, 0.05).Swell(0.07, seconds * 0.7)).Swell(0.02, Math.Min(0.1, seconds / 3));
+        Tone(seconds, _ => hertz, 0, 0, 0.16, 0.26, 0.2, 0.14, 0.09, 0.05).Swell(0.07, seconds * 0.7))
+            .Swell(0.02, Math.Min(0.1, seconds / 3));
 
     public static float[] TremblingStrings(double hertz, double seconds)
     {
@@ -54,11 +56,14 @@ public static class Instruments
 
     public static float[] Bubble(double hertz) => Glide(0.08, hertz, hertz * 2.1).Dying(0.004);
 
-    public static float[] Splash(double seconds) => Mix(Noise(seconds, 1100, 3800, 0.7).Dying(0.02), Noise(seconds / 2, 380, 200).Dying(0.006));
+    public static float[] Splash(double seconds) =>
+        Mix(Noise(seconds, 1100, 3800, 0.7).Dying(0.02), Noise(seconds / 2, 380, 200).Dying(0.006));
 
-    public static float[] Whoosh(double seconds, double from, double to) => Noise(seconds, from, to, 2).Swell(seconds * 0.55, seconds * 0.45);
+    public static float[] Whoosh(double seconds, double from, double to) =>
+        Noise(seconds, from, to, 2).Swell(seconds * 0.55, seconds * 0.45);
 
-    public static float[] Foghorn(double seconds) => Mix(Brass(Hertz("D2"), seconds), Brass(Hertz("A2"), seconds), Conch(Hertz("D3"), seconds));
+    public static float[] Foghorn(double seconds) =>
+        Mix(Brass(Hertz("D2"), seconds), Brass(Hertz("A2"), seconds), Conch(Hertz("D3"), seconds));
 
     private static float[] Mix(params float[][] layers)
     {

@@ -32,7 +32,8 @@ public static class Music
     {
         const double Step = 0.5;
         var tape = Waves(new Tape(24), 420, period: 6, count: 4, gain: 0.16)
-            .Play(0, Conch, Step, "D4:3 A4:3 | B4:3 F#4:3 | G4:2 A4 B4:2 G4 | A4:5 - | D4:3 A4:3 | B4:3 F#4:3 | G4:2 F#4 E4:3 | D4:5 -", 0.5);
+            .Play(0, Conch, Step, "D4:3 A4:3 | B4:3 F#4:3 | G4:2 A4 B4:2 G4 | A4:5 - | D4:3 A4:3 | B4:3 F#4:3 | G4:2 F#4 E4:3 | D4:5 -",
+                0.5);
         foreach (var (bar, name) in VerseChords.Split(' ').Index())
         {
             var (root, fifth, notes) = Chords[name];
@@ -69,7 +70,8 @@ public static class Music
     public static Tape Boss()
     {
         const double Step = 30 / 132.0, Bar = 8 * Step;
-        const string Theme = "D4:4 A4:4 | Bb4:4 F4:4 | G4:3 A4 Bb4:2 G4:2 | A4:6 -:2 | D4:3 F4 A4:4 | Bb4:3 A4 F4:4 | G4:3 F4 D4:4 | E4:3 C#4 A3:4";
+        const string Theme =
+            "D4:4 A4:4 | Bb4:4 F4:4 | G4:3 A4 Bb4:2 G4:2 | A4:6 -:2 | D4:3 F4 A4:4 | Bb4:3 A4 F4:4 | G4:3 F4 D4:4 | E4:3 C#4 A3:4";
         var tape = new Tape(16 * Bar)
             .Play(0, Brass, Step, $"{Theme} {Theme}", 0.34)
             .Play(8 * Bar, (hertz, _) => Marimba(hertz * 2), Step, Theme, 0.4)
@@ -113,7 +115,8 @@ public static class Music
         for (var wave = 0; wave < count; wave++)
         {
             tape.Add(wave * period, Noise(period * 1.7, hertz * 0.6, hertz, 0.5, wave).Swell(period * 0.6, period), gain);
-            tape.Add((wave + 0.45) * period, Noise(period * 0.8, hertz * 3, hertz * 5, 0.6, wave).Swell(period * 0.15, period * 0.6), gain * 0.3);
+            tape.Add((wave + 0.45) * period, Noise(period * 0.8, hertz * 3, hertz * 5, 0.6, wave).Swell(period * 0.15, period * 0.6),
+                gain * 0.3);
         }
 
         return tape;

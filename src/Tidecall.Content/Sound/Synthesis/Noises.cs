@@ -22,19 +22,23 @@ public static class Noises
         ["boss-appears"] = () => new Tape().Scatter(0, 0.9, 18, (done, _) => Drum(80).Shaped(_ => 0.3 + done), 0.6)
             .Add(0.5, Growl(0.9), 0.7).Add(0.95, Drum(55), 1.6).Echoing(0.25),
         ["boss-title"] = () => Run(Brass, 1.3, "D2+A2+D3+F3").Add(0, Drum(60), 2).Echoing(0.35),
-        ["victory"] = () => Run(Brass, 0.18, "D4 A4 B4:2 D4+F#4+A4+D5+F#5:6").Add(0.72, Cymbal(1.2), 1.4).Add(0.72, Drum(73), 2).Echoing(0.3),
+        ["victory"] = () =>
+            Run(Brass, 0.18, "D4 A4 B4:2 D4+F#4+A4+D5+F#5:6").Add(0.72, Cymbal(1.2), 1.4).Add(0.72, Drum(73), 2).Echoing(0.3),
         ["defeat"] = () => Run(Accordion, 0.32, "F#4 B3 A3")
             .Add(0.96, Glide(1, Hertz("D3"), Hertz("C#3"), 0.8, 0.5, 0.44, 0.2, 0.2).Swell(0.03, 0.6)).Echoing(0.25),
         ["stage-splash"] = () => Tape.Of(Plop(150)).Add(0.04, Splash(0.6), 0.6).Scatter(0.35, 0.6, 5, Drip, 0.3),
-        ["region-unlocked"] = () => Run(Pluck, 0.06, "D4 F#4 A4 D5 E5 F#5 A5 B5 D6 F#6").Play(0.7, Bell, 0.5, "D5+A5 D5+A5").Echoing(0.4, 2),
+        ["region-unlocked"] = () =>
+            Run(Pluck, 0.06, "D4 F#4 A4 D5 E5 F#5 A5 B5 D6 F#6").Play(0.7, Bell, 0.5, "D5+A5 D5+A5").Echoing(0.4, 2),
         ["level-up"] = () => Run(Marimba, 0.11, "D5 F#5 A5 D6").Scatter(0.33, 0.5, 8, Sparkle, 0.2).Echoing(0.3),
         ["power-up"] = () => Tape.Of(Whoosh(0.35, 400, 3000)).Add(0.1, Glide(0.25, 587, 1175).Swell(0.15, 0.1), 0.25),
         ["equip"] = () => Tape.Of(Noise(0.12, 500, 1100).Dying(0.02)).Add(0.1, Metal(1900, 0.02), 0.3).Add(0.16, Tok(1200), 0.7),
         ["enhance"] = () => Tape.Of(Metal(1175, 0.07)).Add(0.22, Metal(1175, 0.14)).Add(0, Tok(300)).Add(0.22, Tok(300)).Echoing(0.2),
         ["smelt"] = () => Tape.Of(Noise(0.6, 3500, 6500).Dying(0.04)).Scatter(0.25, 0.4, 6, Sparkle, 0.25),
         ["skill-equip"] = () => Tape.Of(Whoosh(0.16, 1500, 4500)).Play(0.14, Bell, 0.07, "A5 D6", 0.4),
-        ["coins-pour"] = () => new Tape().Scatter(0, 0.8, 22, (_, random) => Metal(2200 + random.Next(1500), 0.03)).Add(0.05, Metal(330, 0.1), 0.5),
-        ["pearls-pour"] = () => new Tape().Scatter(0, 0.8, 24, (_, random) => Struck(1700 + random.Next(1300), (1, 1, 0.012), (0.27, 0.7, 0.01))),
+        ["coins-pour"] = () =>
+            new Tape().Scatter(0, 0.8, 22, (_, random) => Metal(2200 + random.Next(1500), 0.03)).Add(0.05, Metal(330, 0.1), 0.5),
+        ["pearls-pour"] = () =>
+            new Tape().Scatter(0, 0.8, 24, (_, random) => Struck(1700 + random.Next(1300), (1, 1, 0.012), (0.27, 0.7, 0.01))),
         ["goal-done"] = () => Tape.Of(Drum(110)).Play(0.16, Bell, 0.1, "D6+A6", 0.45),
         ["reward-open"] = () => new Tape().Scatter(0, 0.3, 14, (done, _) => Tok(240 + done * 160), 0.8)
             .Play(0.32, Bell, 0.06, "A5 D6 F#6 A6", 0.4).Scatter(0.5, 0.4, 6, Sparkle, 0.15),
@@ -58,7 +62,8 @@ public static class Noises
         ["frost"] = () => Tape.Of(Metal(2960, 0.07)).Scatter(0.03, 0.25, 6, (_, random) => Tok(3000 + random.Next(2500)), 0.7),
         ["horn"] = () => Tape.Of(Foghorn(0.9)).Echoing(0.25),
         ["monster-up"] = () => new Tape().Scatter(0, 0.35, 5, (done, _) => Bubble(260 + done * 300), 0.6).Add(0.4, Plop(330)),
-        ["monster-down"] = () => Tape.Of(Glide(0.08, 420, 820, 1, 0.5, 0.3).Swell(0.01, 0.02)).Add(0.22, Plop(170), 1.6).Add(0.25, Splash(0.3), 0.5),
+        ["monster-down"] = () =>
+            Tape.Of(Glide(0.08, 420, 820, 1, 0.5, 0.3).Swell(0.01, 0.02)).Add(0.22, Plop(170), 1.6).Add(0.25, Splash(0.3), 0.5),
         ["sailor-down"] = () => Tape.Of(Glide(0.32, 390, 250, 1, 0.8, 0.15).Swell(0.04, 0.15)).Add(0.2, Splash(0.6), 2),
         ["sailor-up"] = () => Tape.Of(Whoosh(0.5, 600, 3200)).Scatter(0.15, 0.5, 7, Drip, 0.35),
     };

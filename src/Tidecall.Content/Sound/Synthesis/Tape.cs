@@ -2,7 +2,9 @@ using static Tidecall.Content.Sound.Synth;
 
 namespace Tidecall.Content.Sound;
 
-/// <summary>Sounds laid over each other in time. On a loop, what runs past the end comes in again at the start, so there is no seam.</summary>
+/// <summary>
+/// Sounds laid over each other in time. On a loop, what runs past the end comes in again at the start, so there is no seam.
+/// </summary>
 public sealed class Tape(double loopSeconds = 0)
 {
     /// <summary>A little under -6 dB, because packing overshoots.</summary>
@@ -34,7 +36,8 @@ public sealed class Tape(double loopSeconds = 0)
     {
         var random = new Random(count);
         for (var i = 0; i < count; i++)
-            Add(time + (i + random.NextDouble() * 0.6) * seconds / count, sound((double)i / count, random), gain * (0.6 + 0.4 * random.NextDouble()));
+            Add(time + (i + random.NextDouble() * 0.6) * seconds / count, sound((double)i / count, random),
+                gain * (0.6 + 0.4 * random.NextDouble()));
         return this;
     }
 

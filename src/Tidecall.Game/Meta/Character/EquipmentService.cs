@@ -19,6 +19,11 @@ public sealed partial class EquipmentService(
 {
     public const string PropertyAutoSmelt = "qb_autoSmeltAlways";
 
+    private const float SecondsToBeginAnimation = 0.5f;
+
+    /// <summary>The operation whose result no screen has begun to show.</summary>
+    private object? awaitingScreen;
+
     public Lock AnimationLock { get; } = new();
 
     public bool ShouldAutoSmelt => Storage.GetBool(PropertyAutoSmelt);
@@ -86,6 +91,7 @@ public sealed partial class EquipmentService(
     public async Task FinishAnimationLockAfter(Func<CancellationToken, Task> animation)
     {
         var token = Token;
+        awaitingScreen = null;
         try
         {
             await animation(token);
@@ -111,13 +117,24 @@ public sealed partial class EquipmentService(
         var succeeded = false;
         try
         {
+            awaitingScreen = operation;
             succeeded = await operation();
+            if (succeeded)
+                FinishIfNobodyAnimates(operation).Forget();
         }
         finally
         {
             if (!succeeded)
                 FinishAnimationLock();
         }
+    }
+
+    // The page that would animate may have been left, or not have arrived yet, and then input would stay blocked for good.
+    private async Task FinishIfNobodyAnimates(object operation)
+    {
+        await Wait.Seconds(SecondsToBeginAnimation, Token);
+        if (awaitingScreen == operation)
+            FinishAnimationLock();
     }
 
     // The rewards service hears the same reply, and takes the gear and gives the dust.

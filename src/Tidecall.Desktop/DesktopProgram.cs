@@ -49,7 +49,9 @@ public sealed class DesktopProgram(string[] arguments)
         host.Logged += OnLogged;
         window.Serve();
         using var painter = new Painter();
+        using var preloader = new Preloader(painter);
         host.On(Phase.Drawing, () => window.Present(painter.Paint()));
+        host.On(Phase.Drawing, preloader.Step);
         startGame();
 
         var loop = new GameLoop(host, TimeProvider.System);

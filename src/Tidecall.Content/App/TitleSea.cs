@@ -15,7 +15,10 @@ public static class TitleSea
     {
         var camera = new SceneObject("Camera")
         {
-            new Camera { FieldOfView = 40, Curvature = 0.00045f, NarrowestAspect = 9 / 16f, Setups = [RenderSetups.Voyage()] },
+            new Camera
+            {
+                IsCloseUp = true, FieldOfView = 40, Curvature = 0.00045f, NarrowestAspect = 9 / 16f, Setups = [RenderSetups.Voyage()],
+            },
         }.At(0, 6, -22);
         camera.LookAt(new Vector3(0, 2.2f, 0));
 

@@ -34,8 +34,21 @@ public abstract class BaseNode : IData
 
     public string GetCustomName() => string.IsNullOrEmpty(CustomName) ? Name : CustomName;
 
-    public NodePort? GetPort(string fieldName, string? identifier = null) =>
-        GetAllPorts().FirstOrDefault(port => port.FieldName == fieldName && (port.PortData.Identifier ?? "") == (identifier ?? ""));
+    public NodePort? GetPort(string fieldName, string? identifier = null)
+    {
+        return FindIn(InputPorts) ?? FindIn(OutputPorts);
+
+        NodePort? FindIn(List<NodePort> ports)
+        {
+            foreach (var port in ports)
+            {
+                if (port.FieldName == fieldName && (port.PortData.Identifier ?? "") == (identifier ?? ""))
+                    return port;
+            }
+
+            return null;
+        }
+    }
 
     public IEnumerable<NodePort> GetAllPorts() => InputPorts.Concat(OutputPorts);
 
@@ -114,6 +127,11 @@ public abstract class BaseNode : IData
     {
         foreach (var field in NodeFields)
             UpdatePortsForField(field.FieldName);
+    }
+
+    /// <summary>An edge of one of its ports has come or gone.</summary>
+    protected internal virtual void OnEdgesChanged()
+    {
     }
 
     internal void Initialize(BaseGraph graph)

@@ -64,6 +64,7 @@ public sealed class NodePort
     internal void Add(SerializableEdge edge)
     {
         Edges.Add(edge);
+        Owner.OnEdgesChanged();
         var other = FarEnd(edge);
         if (other.customPortIOMethod is not null)
             edgesWithCustomTransfer.Add(edge);
@@ -74,6 +75,7 @@ public sealed class NodePort
     internal void Remove(SerializableEdge edge)
     {
         Edges.Remove(edge);
+        Owner.OnEdgesChanged();
         edgesWithCustomTransfer.Remove(edge);
         transfers.RemoveAll(pair => pair.Edge == edge);
     }
@@ -87,7 +89,7 @@ public sealed class NodePort
         return (edges, _) => routine(edges);
     }
 
-    public NodePort FarEnd(SerializableEdge edge) => FieldInfo.IsInput ? edge.OutputPort : edge.InputPort;
+    private NodePort FarEnd(SerializableEdge edge) => FieldInfo.IsInput ? edge.OutputPort : edge.InputPort;
 }
 
 public sealed class NodeInputPortContainer : List<NodePort>

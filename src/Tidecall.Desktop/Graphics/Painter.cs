@@ -7,12 +7,15 @@ public sealed class Painter : IDisposable
 {
     private const int UsualRate = 60;
 
+    /// <summary>A figure that stands on a page gains more from smooth edges than from every second frame.</summary>
+    private const int CloseUpRate = 30;
+
     private static readonly Color Ground = Color.Hex(0x0E2D50);
 
     private readonly ScreenCapture capture = ScreenCapture.Current;
-    private readonly RenderPace pace = new(GraphicsStart.HasGraphicsCard);
+    private readonly RenderPace sea = RenderPace.ForTheSea(GraphicsStart.HasGraphicsCard), closeUps = RenderPace.ForCloseUps();
     private Surface? frame;
-    private long? lastWorldFrame;
+    private (RenderPace? Pace, long At) lastFrame;
 
     public Painter()
     {
@@ -38,10 +41,11 @@ public sealed class Painter : IDisposable
             frame = new Surface((int)size.X, (int)size.Y, hasDepth: true);
         }
 
-        World.DrawTextures(RenderWorld.Current, quality ?? pace.Quality);
+        var showsCloseUps = World.DrawTextures(RenderWorld.Current, quality ?? closeUps.Quality);
         Interface.Prepare(size);
-        var showsWorld = !Interface.CoversWindow && World.DrawMain(RenderWorld.Current, frame, quality ?? pace.Quality);
-        KeepPace(showsWorld && quality is null);
+        var main = RenderWorld.Current.MainCamera is { IsCloseUp: true } ? closeUps : sea;
+        var showsWorld = !Interface.CoversWindow && World.DrawMain(RenderWorld.Current, frame, quality ?? main.Quality);
+        KeepPace(quality is not null ? null : showsCloseUps ? closeUps : showsWorld ? main : null);
         if (!showsWorld && !Interface.CoversWindow)
             frame.Clear(Ground);
         Interface.Draw(frame);
@@ -64,12 +68,14 @@ public sealed class Painter : IDisposable
         frame?.Dispose();
     }
 
-    private void KeepPace(bool counts)
+    /// <summary>Behind close-ups the sea is a backdrop: it stays as it is, and they answer for the frame.</summary>
+    private void KeepPace(RenderPace? pace)
     {
-        var rate = Device.Current.TargetFrameRate is > 0 and < UsualRate and var wanted ? wanted : UsualRate;
-        if (counts && lastWorldFrame is { } last)
-            pace.Frame((float)Stopwatch.GetElapsedTime(last).TotalSeconds, 1f / rate);
-        lastWorldFrame = counts ? Stopwatch.GetTimestamp() : null;
+        var usual = pace == closeUps ? CloseUpRate : UsualRate;
+        var rate = Device.Current.TargetFrameRate is > 0 and var wanted ? Math.Min(wanted, usual) : usual;
+        if (pace == lastFrame.Pace)
+            pace?.Frame((float)Stopwatch.GetElapsedTime(lastFrame.At).TotalSeconds, 1f / rate);
+        lastFrame = (pace, Stopwatch.GetTimestamp());
     }
 
     private void CopyLastFrame(Texture texture) => (frame ?? Paint()).CopyTo(Textures.SurfaceOf(texture, isOpaque: true));

@@ -13,6 +13,7 @@ public sealed unsafe class TextureStore : IDisposable
 {
     private readonly Dictionary<Texture, GpuTexture> uploaded = [];
     private readonly Dictionary<Texture, Surface> surfaces = [];
+    private readonly Dictionary<Texture, Task<Decoded>> decoding = [];
 
     public int Count => uploaded.Count;
 
@@ -22,8 +23,36 @@ public sealed unsafe class TextureStore : IDisposable
         if (uploaded.TryGetValue(texture, out var known))
             return known;
 
+        if (decoding.Remove(texture, out var job))
+            return uploaded[texture] = Upload(texture, job.GetAwaiter().GetResult());
+
         texture.Released += Free;
-        return uploaded[texture] = Upload(texture);
+        return uploaded[texture] = Upload(texture, Decode(texture));
+    }
+
+    /// <summary>Has a worker decode it, ahead of its first use.</summary>
+    public void Prepare(Texture texture)
+    {
+        if (texture.Png is null || uploaded.ContainsKey(texture) || decoding.ContainsKey(texture))
+            return;
+
+        texture.Released += Free;
+        decoding[texture] = Task.Run(() => Decode(texture));
+    }
+
+    /// <summary>Uploads one of the textures that the workers are done with. False when there is none.</summary>
+    public bool UploadPrepared()
+    {
+        foreach (var (texture, job) in decoding)
+        {
+            if (!job.IsCompleted)
+                continue;
+
+            Get(texture);
+            return true;
+        }
+
+        return false;
     }
 
     /// <summary>Where to draw so that the texture shows it.</summary>
@@ -41,7 +70,7 @@ public sealed unsafe class TextureStore : IDisposable
 
     public void Dispose()
     {
-        foreach (var texture in uploaded.Keys.ToArray())
+        foreach (var texture in uploaded.Keys.Concat(decoding.Keys).ToArray())
             Free(texture);
     }
 
@@ -58,6 +87,8 @@ public sealed unsafe class TextureStore : IDisposable
     {
         var texture = (Texture)asset;
         texture.Released -= Free;
+        if (decoding.Remove(texture, out var job))
+            Raylib.UnloadImage(job.GetAwaiter().GetResult().Image);
         var wasUploaded = uploaded.Remove(texture, out var copy);
         if (surfaces.Remove(texture, out var surface))
             surface.Dispose();
@@ -65,11 +96,9 @@ public sealed unsafe class TextureStore : IDisposable
             Rlgl.UnloadTexture(copy.Id);
     }
 
-    private static GpuTexture Upload(Texture texture)
+    private static GpuTexture Upload(Texture texture, Decoded decoded)
     {
-        var image = Decode(texture);
-        var isOpaque = image.Format != PixelFormat.UncompressedR8G8B8A8
-            || Premultiply(new Span<byte>(image.Data, image.Width * image.Height * 4));
+        var (image, isOpaque) = decoded;
         var id = Rlgl.LoadTexture(image.Data, image.Width, image.Height, image.Format, 1);
         var levels = 1;
         if (texture.HasMipmaps)
@@ -81,7 +110,15 @@ public sealed unsafe class TextureStore : IDisposable
         return new GpuTexture(id, isOpaque, IsUpsideDown: false);
     }
 
-    private static Raylib_cs.Image Decode(Texture texture)
+    private static Decoded Decode(Texture texture)
+    {
+        var image = ImageOf(texture);
+        var isOpaque = image.Format != PixelFormat.UncompressedR8G8B8A8
+            || Premultiply(new Span<byte>(image.Data, image.Width * image.Height * 4));
+        return new Decoded(image, isOpaque);
+    }
+
+    private static Raylib_cs.Image ImageOf(Texture texture)
     {
         if (texture.Png is not null && Raylib.LoadImageFromMemory(".png", texture.Png) is var decoded && decoded.Data != null)
         {
@@ -119,4 +156,6 @@ public sealed unsafe class TextureStore : IDisposable
 
         return isOpaque;
     }
+
+    private readonly record struct Decoded(Raylib_cs.Image Image, bool IsOpaque);
 }

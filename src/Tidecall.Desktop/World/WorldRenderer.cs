@@ -5,7 +5,7 @@ namespace Tidecall.Desktop;
 /// <summary>Draws the 3D world. Each frame begins with the cameras that have a texture.</summary>
 public sealed class WorldRenderer : IDisposable
 {
-    private const int LargestSide = 4096;
+    private const int LargestSide = 4096, PortraitPixels = 256 * 256;
 
     /// <summary>Below this many pixels the figures blur, and little time is won: most of it goes into their corners.</summary>
     private const float SmallestSide = 540;
@@ -26,16 +26,39 @@ public sealed class WorldRenderer : IDisposable
     /// <summary>How many meshes and render targets it keeps on the graphics card.</summary>
     public int ResourceCount => resources.Meshes.Count + resources.TargetCount;
 
-    public void DrawTextures(RenderWorld world, RenderQuality quality)
+    /// <summary>Those of every voyage. The passes of render features are rare, and wait for their first use.</summary>
+    public void CompileShaders()
     {
+        foreach (var name in (string[])["toon-quick", "toon-fine", "whirl", "unlit"])
+            resources.Use(name, Engine.Mesh.MaxParts);
+        foreach (var name in (string[])["toon-quick", "toon-fine", "sky", "sea", "sea-marks", "sea-paint", "effect", "picture"])
+            resources.Use(name);
+        foreach (var name in (string[])["glow", "finish"])
+        {
+            resources.Use(name, pass: 0);
+            resources.Use(name, pass: 1);
+        }
+
+        Rlgl.DisableShader();
+    }
+
+    /// <summary>Says whether there was a large one. Portraits cost next to nothing, and are always smoothed.</summary>
+    public bool DrawTextures(RenderWorld world, RenderQuality quality)
+    {
+        var hasLarge = false;
         foreach (var camera in world.Cameras)
         {
-            if (camera.Target is { Width: > 0, Height: > 0 } target)
-                Draw(world, camera, textures.SurfaceOf(target, hasDepth: true),
-                    new RenderQuality(MathF.Max(1, quality.Scale), HasBloom: false));
+            if (camera.Target is not { Width: > 0, Height: > 0 } target)
+                continue;
+
+            var isLarge = target.Width * target.Height > PortraitPixels;
+            var scale = isLarge ? MathF.Max(1, quality.Scale) : RenderPace.Finest.Scale;
+            Draw(world, camera, textures.SurfaceOf(target, hasDepth: true), new RenderQuality(scale, HasBloom: false));
+            hasLarge |= isLarge;
         }
 
         resources.EndFrame();
+        return hasLarge;
     }
 
     /// <summary>False when there is no main camera.</summary>

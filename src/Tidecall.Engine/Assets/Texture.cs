@@ -1,6 +1,6 @@
 namespace Tidecall.Engine;
 
-/// <summary>A picture. The window uploads it when it is first drawn and frees that copy after <see cref="Asset.Release"/>.</summary>
+/// <summary>A picture. The window uploads it by its first draw and frees that copy after <see cref="Asset.Release"/>.</summary>
 public class Texture : Asset
 {
     public int Width { get; init; }
@@ -16,4 +16,6 @@ public class Texture : Asset
     public bool Repeats { get; init; }
 
     public bool HasMipmaps { get; init; }
+
+    public override void OnLoaded() => TextureFeed.Announce(this);
 }

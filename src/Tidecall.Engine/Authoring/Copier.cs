@@ -6,16 +6,27 @@ namespace Tidecall.Engine;
 /// <summary>One deep copy of authored data.</summary>
 internal sealed class Copier
 {
+    [ThreadStatic]
+    private static Copier? spare;
+
     private readonly Dictionary<object, object> copies = new(ReferenceEqualityComparer.Instance);
+    private readonly List<Component> components = [];
 
     /// <summary>Copies the tree and returns the copy of <paramref name="wanted"/>, one of its objects or components.</summary>
-    public object CopyTree(SceneObject root, object wanted)
+    public static object CopyTree(SceneObject root, object wanted)
     {
-        var components = new List<Component>();
-        CopyObject(root, components);
-        foreach (var component in components)
-            Fill(component, copies[component]);
-        return copies[wanted];
+        // The tables would cost more memory than a small tree, so they serve the next copy too.
+        var copier = spare ?? new Copier();
+        spare = null;
+        copier.CopyObject(root);
+        foreach (var component in copier.components)
+            copier.Fill(component, copier.copies[component]);
+
+        var copy = copier.copies[wanted];
+        copier.copies.Clear();
+        copier.components.Clear();
+        spare = copier;
+        return copy;
     }
 
     public object? Copy(object? value) => value switch
@@ -39,7 +50,7 @@ internal sealed class Copier
         return copy;
     }
 
-    private SceneObject CopyObject(SceneObject original, List<Component> components)
+    private SceneObject CopyObject(SceneObject original)
     {
         var copy = (SceneObject)CopyMembers(original);
         foreach (var component in original.Components)
@@ -49,7 +60,7 @@ internal sealed class Copier
         }
 
         foreach (var child in original.Children)
-            copy.Add(CopyObject(child, components));
+            copy.Add(CopyObject(child));
         return copy;
     }
 

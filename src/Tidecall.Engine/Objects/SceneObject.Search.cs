@@ -3,6 +3,9 @@ namespace Tidecall.Engine;
 // Searches take a component type or an interface, go depth first with parents first, and never find what is destroyed.
 public partial class SceneObject
 {
+    [field: ThreadStatic]
+    private static Queue<SceneObject> Unvisited => field ??= new();
+
     public T? Get<T>() where T : class
     {
         foreach (var component in components)
@@ -67,14 +70,17 @@ public partial class SceneObject
     /// <summary>The object of this exact name, breadth first, this one first.</summary>
     public SceneObject? Find(string name)
     {
-        var open = new Queue<SceneObject>();
-        open.Enqueue(this);
-        while (open.TryDequeue(out var next))
+        Unvisited.Enqueue(this);
+        while (Unvisited.TryDequeue(out var next))
         {
             if (next.Name == name && !next.IsDestroyed)
+            {
+                Unvisited.Clear();
                 return next;
+            }
+
             foreach (var child in next.children)
-                open.Enqueue(child);
+                Unvisited.Enqueue(child);
         }
 
         return null;

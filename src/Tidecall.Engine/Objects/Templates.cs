@@ -25,7 +25,7 @@ public static class Templates
     {
         var original = ObjectOf(template);
         ObjectDisposedException.ThrowIf(original.IsDestroyed, original);
-        return (T)new Copier().CopyTree(original, template);
+        return (T)Copier.CopyTree(original, template);
     }
 
     /// <summary>Sets an authored property after construction, for the rare link that an object initialiser cannot express.</summary>

@@ -66,7 +66,7 @@ public sealed partial class ParticleSystem : Renderer, IStepped
         if (!withChildren)
             return;
 
-        followers.AddRange(Object.GetAllBelow<ParticleSystem>().Where(system => system != this));
+        Object.GetAllBelow(into: followers).Remove(this);
         foreach (var follower in followers)
             follower.Begin();
     }

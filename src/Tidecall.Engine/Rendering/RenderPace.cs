@@ -4,43 +4,56 @@ public readonly record struct RenderQuality(float Scale, bool HasBloom);
 
 /// <summary>
 /// Keeps the frame rate by giving up picture quality step by step. A window that waits for the display hides how much time is
-/// to spare, so a better step is simply tried after a calm while, and the while doubles each time the try fails.
+/// to spare, so a better step is simply tried after a calm while. The while doubles each time the try fails, up to a minute,
+/// and is short again once a try holds.
 /// </summary>
-public sealed class RenderPace(bool hasGraphicsCard)
+public sealed class RenderPace
 {
     private const float Tolerance = 1.15f, Smoothing = 0.03f, LongestFrame = 2.5f;
-    private const int FirstPatience = 300, LongestPatience = 36000, PlainStep = 2;
+    private const int FirstPatience = 120, LongestPatience = 3600, PlainStep = 2;
 
-    private static readonly RenderQuality[] ladder =
+    private static readonly RenderQuality[] SeaLadder =
     [
         new(2, true), new(1.5f, true), new(1, true),
         new(1, false), new(0.85f, false), new(0.75f, false), new(0.6f, false), new(0.5f, false),
     ];
 
-    private readonly int best = hasGraphicsCard ? 0 : PlainStep;
+    private readonly RenderQuality[] ladder;
     private int stepsDown, calmFrames, patience = FirstPatience;
     private float load = 1;
     private bool isTrying;
 
-    public static RenderQuality Finest => ladder[0];
+    private RenderPace(RenderQuality[] ladder) => this.ladder = ladder;
 
-    public RenderQuality Quality => ladder[best + stepsDown];
+    public static RenderQuality Finest => SeaLadder[0];
+
+    public RenderQuality Quality => ladder[stepsDown];
+
+    /// <summary>Only a graphics card draws a whole window at more than its size.</summary>
+    public static RenderPace ForTheSea(bool hasGraphicsCard) => new(hasGraphicsCard ? SeaLadder : SeaLadder[PlainStep..]);
+
+    /// <summary>The figures on pages are few and large: they start smooth on any renderer, and never get coarser than 1.</summary>
+    public static RenderPace ForCloseUps() => new([new(2, true), new(1.5f, true), new(1, false)]);
 
     /// <summary>Takes the time since the last frame and the time that a frame should take.</summary>
     public void Frame(float seconds, float wanted)
     {
         load += (MathF.Min(seconds / wanted, LongestFrame) - load) * Smoothing;
-        if (load > Tolerance && best + stepsDown < ladder.Length - 1)
+        if (load > Tolerance)
         {
+            calmFrames = 0;
+            if (stepsDown == ladder.Length - 1)
+                return;
+
             patience = isTrying ? Math.Min(patience * 2, LongestPatience) : patience;
             Move(1);
+            return;
         }
-        else if (load > Tolerance)
-            calmFrames = 0;
-        else if (++calmFrames > patience && stepsDown > 0)
+
+        if (++calmFrames > FirstPatience && isTrying)
+            (isTrying, patience) = (false, FirstPatience);
+        if (calmFrames > patience && stepsDown > 0)
             Move(-1);
-        else if (calmFrames > FirstPatience)
-            isTrying = false;
     }
 
     private void Move(int steps) => (stepsDown, calmFrames, load, isTrying) = (stepsDown + steps, 0, 1, steps < 0);

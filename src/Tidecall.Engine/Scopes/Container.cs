@@ -7,6 +7,8 @@ namespace Tidecall.Engine;
 /// <summary>The services of one scope: makes them, drives the hooks of its entry points, and disposes what it made.</summary>
 public sealed class Container : IResolver, IDisposable
 {
+    private const string Constant = nameof(Constant);
+
     private static readonly Queue<(Container Owner, Component Component)> Uninjected = new();
     private static int resolving;
 
@@ -57,21 +59,26 @@ public sealed class Container : IResolver, IDisposable
 
     public IResolver? Parent { get; }
 
-    // Whatever is spawned gets injected, so a service that exists already must cost nothing to find.
+    private bool IsOpen => !isEnded && Parent is not Container { IsOpen: false };
+
+    /// <summary>An instance that the scope shares is looked up once: every step of a visual action asks for some.</summary>
     public object Resolve(Type type)
     {
-        if (shared.TryGetValue(type, out var known))
+        if (IsOpen && shared.TryGetValue(type, out var known))
             return known;
 
         var service = new TypedService(type);
         var instance = Resolve(service);
-        if (resolving == 0 && !isEnded && services.ComponentRegistry.TryGetRegistration(service, out var registration)
-            && registration.Sharing == InstanceSharing.Shared)
+        if (resolving == 0 && services.ComponentRegistry.TryGetRegistration(service, out var registration)
+            && (registration.Sharing == InstanceSharing.Shared || registration.Metadata.ContainsKey(Constant)))
+        {
             shared[type] = instance;
+        }
+
         return instance;
     }
 
-    public bool IsRegistered(Type type) => services.IsRegistered(type);
+    public bool IsRegistered(Type type) => shared.ContainsKey(type) || services.IsRegistered(type);
 
     public void Inject(object target) => Injector.Inject(target, this);
 
@@ -149,6 +156,8 @@ public sealed class Container : IResolver, IDisposable
         IRegistrationBuilder<object, TActivator, SingleRegistrationStyle> builder, Registration registration)
     {
         builder.As([.. registration.Contracts]).Keyed(registration, registration.Type).ExternallyOwned();
+        if (registration.IsConstant)
+            builder.WithMetadata(Constant, true);
         if (registration.Lifetime == Lifetime.Transient)
             return;
         if (registration.Lifetime == Lifetime.Single)

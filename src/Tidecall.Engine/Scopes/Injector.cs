@@ -24,12 +24,14 @@ internal static class Injector
                     property.SetValue(target, resolver.Resolve(property.PropertyType));
                     break;
                 case MethodInfo method:
-                    var arguments = Array.ConvertAll(method.GetParameters(), parameter => resolver.Resolve(parameter.ParameterType));
-                    method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+                    method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, ArgumentsFor(method, resolver), null);
                     break;
             }
         }
     }
+
+    private static object[] ArgumentsFor(MethodInfo method, IResolver resolver) =>
+        Array.ConvertAll(method.GetParameters(), parameter => resolver.Resolve(parameter.ParameterType));
 
     private static MemberInfo[] Find(Type type) =>
     [

@@ -29,6 +29,9 @@ public sealed class Registration
 
     internal Func<IResolver, object>? Factory { get; }
 
+    /// <summary>Its factory always gives the same object, which somebody else owns.</summary>
+    internal bool IsConstant { get; private set; }
+
     internal List<object> Arguments { get; } = [];
 
     internal IEnumerable<Type> Contracts => contracts.Count > 0 ? contracts : [Type];
@@ -57,6 +60,12 @@ public sealed class Registration
     public Registration WithArgument(object value)
     {
         Arguments.Add(value);
+        return this;
+    }
+
+    internal Registration AsConstant()
+    {
+        IsConstant = true;
         return this;
     }
 }

@@ -29,13 +29,13 @@ public sealed class ScopeBuilder
         lifetime);
 
     /// <summary>A ready object, which the scope does not dispose.</summary>
-    public Registration RegisterInstance<T>(T instance) where T : class => Register(_ => instance, Lifetime.Transient);
+    public Registration RegisterInstance<T>(T instance) where T : class => Register(_ => instance, Lifetime.Transient).AsConstant();
 
     /// <summary>The component of this type in the scope's own scene. Such components may ask for each other in circles.</summary>
     public Registration RegisterInScene<T>() where T : Component
     {
         T? found = null;
-        return Register(_ => found ??= container.InjectSoon(Find()), Lifetime.Transient);
+        return Register(_ => found ??= container.InjectSoon(Find()), Lifetime.Transient).AsConstant();
 
         T Find() => scene?.Find<T>(includeInactive: true)
             ?? throw new InvalidOperationException($"Scene '{scene}' has no {typeof(T).Name}.");

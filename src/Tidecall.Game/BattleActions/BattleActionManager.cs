@@ -29,7 +29,10 @@ public sealed class BattleActionManager(
 
     private readonly TagLogger tagLogger = logger.Get(LoggerTag);
     private readonly Dictionary<SceneObject, ExclusiveGraph> activeExclusiveActions = [];
+    private readonly Dictionary<string, string[]> addresses = [];
     private readonly SceneObjectStorage globalStorage = new();
+    private readonly Action<IActionExecutor> inject = objectResolver.Inject;
+    private Action<BattleActionLattix>? onFinished;
     private CancellationTokenSource generation = CancellationTokenSource.CreateLinkedTokenSource(getCancellationToken());
 
     public void Start()
@@ -50,7 +53,7 @@ public sealed class BattleActionManager(
     public async Task StartFromAssetBundlePath(
         string? assetBundlePath, SceneActionContext context, IEnumerable<BASExposedParameter>? parameters = null, int? priority = null)
     {
-        if (assetBundlePath?.Split('/') is not [var bundle, var asset])
+        if (assetBundlePath is null || PartsOf(assetBundlePath) is not [var bundle, var asset])
             return;
 
         var token = generation.Token;
@@ -85,8 +88,8 @@ public sealed class BattleActionManager(
         {
             SetupExternalParameters(graph, context, parameters ?? []);
             var run = new BattleActionLattix(graph, source.Token, context, tagLogger);
-            run.OnEntityInstantiated += objectResolver.Inject;
-            run.OnProcessorFinishedExecution += OnProcessorFinishedExecution;
+            run.OnEntityInstantiated += inject;
+            run.OnProcessorFinishedExecution += onFinished ??= OnProcessorFinishedExecution;
             await run.RunAsync();
         }
         catch (Exception failure)
@@ -167,10 +170,14 @@ public sealed class BattleActionManager(
         if (!context.IsValid)
             return MessageAction.Ignored;
 
-        List<BASExposedParameter> parameters = [.. message.Parameters.Select(each => new BASExposedParameter(each.Value, each.ParamName))];
+        var parameters = message.Parameters.Count == 0
+            ? null
+            : message.Parameters.Select(each => new BASExposedParameter(each.Value, each.ParamName)).ToArray();
         StartFromAssetBundlePath(message.VisualActionID, context, parameters, message.IsExclusive ? DefaultGraphPriority : null).Forget();
         return MessageAction.Consumed;
     }
+
+    private string[] PartsOf(string address) => addresses.GetValueOrDefault(address) ?? (addresses[address] = address.Split('/'));
 
     private bool TryTakeOver(SceneObject? owner, ExclusiveGraph run)
     {

@@ -23,7 +23,7 @@ public sealed class SceneActionContext : IParameterizedExecutionContext
     }
 
     public List<SceneObject?> AllEntities => [Source, .. Targets];
-    public bool IsValid => AllEntities.Exists(entity => entity.Exists());
+    public bool IsValid => Source.Exists() || Targets.Exists(entity => entity.Exists());
 
     /// <summary>The same source and targets, without values and without storage.</summary>
     public SceneActionContext Clone() => new() { Source = Source, Targets = [.. Targets] };

@@ -1,4 +1,4 @@
-using System.Text;
+using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 
 namespace Tidecall.Game.Localization;
@@ -7,29 +7,40 @@ namespace Tidecall.Game.Localization;
 public sealed class Placeholders(LocalizationService.Parameters settings, LocalizationFormatter formatter, Action<string>? logError)
 {
     private readonly Regex pattern = new(settings.ParameterRegex);
+    private readonly Dictionary<string, Placeholder[]> known = [];
 
     public string Inject(string text, ReadOnlySpan<(string Name, object? Value)> parameters)
     {
-        var placeholder = pattern.Match(text);
-        if (!placeholder.Success)
-            return text;
-
-        var result = new StringBuilder();
-        var copied = 0;
-        for (; placeholder.Success; placeholder = placeholder.NextMatch())
+        if (!known.TryGetValue(text, out var placeholders))
         {
-            result.Append(text, copied, placeholder.Index - copied).Append(Replacement(placeholder, parameters));
-            copied = placeholder.Index + placeholder.Length;
+            if (!pattern.IsMatch(text))
+                return text;
+            known[text] = placeholders = [.. pattern.Matches(text).Select(Read)];
         }
 
-        return result.Append(text, copied, text.Length - copied).ToString();
+        var result = new DefaultInterpolatedStringHandler(text.Length, placeholders.Length);
+        var copied = 0;
+        foreach (var placeholder in placeholders)
+        {
+            result.AppendFormatted(text.AsSpan(copied..placeholder.Start));
+            result.AppendFormatted(Replacement(placeholder, parameters));
+            copied = placeholder.End;
+        }
+
+        result.AppendFormatted(text.AsSpan(copied));
+        return result.ToStringAndClear();
     }
 
-    private string Replacement(Match placeholder, ReadOnlySpan<(string Name, object? Value)> parameters)
+    private Placeholder Read(Match match) => new(
+        match.Index, match.Index + match.Length,
+        Name: settings.ParameterRegexGroupName == "" ? match.Value : match.Groups[settings.ParameterRegexGroupName].Value,
+        Format: match.Groups[settings.ParameterRegexGroupFormat].Value,
+        IsConstant: match.Groups[settings.ParameterRegexGroupConst].Length > 0);
+
+    private string Replacement(Placeholder placeholder, ReadOnlySpan<(string Name, object? Value)> parameters)
     {
-        var name = settings.ParameterRegexGroupName == "" ? placeholder.Value : placeholder.Groups[settings.ParameterRegexGroupName].Value;
-        var format = placeholder.Groups[settings.ParameterRegexGroupFormat].Value;
-        if (name == "" || placeholder.Groups[settings.ParameterRegexGroupConst].Length > 0)
+        var (name, format) = (placeholder.Name, placeholder.Format);
+        if (name == "" || placeholder.IsConstant)
             return formatter.Format(format, name);
 
         for (var i = parameters.Length - 1; i >= 0; i--)
@@ -41,4 +52,6 @@ public sealed class Placeholders(LocalizationService.Parameters settings, Locali
         logError?.Invoke($"Parameter '{name}' was not specified");
         return "";
     }
+
+    private readonly record struct Placeholder(int Start, int End, string Name, string Format, bool IsConstant);
 }

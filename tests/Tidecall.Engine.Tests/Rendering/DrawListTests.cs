@@ -93,7 +93,7 @@ public sealed class DrawListTests : IDisposable
     [Fact]
     public void ThePaceStepsDownUnderLoadAndTriesItsWayUpEverMoreRarely()
     {
-        var pace = new RenderPace(hasGraphicsCard: false);
+        var pace = RenderPace.ForTheSea(hasGraphicsCard: false);
         var slowFrames = 0;
         for (var frame = 0; frame < 36000; frame++)
         {
@@ -102,7 +102,20 @@ public sealed class DrawListTests : IDisposable
         }
 
         Assert.Equal(new RenderQuality(1, HasBloom: false), pace.Quality);
-        Assert.InRange(slowFrames, 40, 200);
+        Assert.InRange(slowFrames, 40, 360);
+    }
+
+    [Fact]
+    public void ThePaceIsBackAtItsBestSoonAfterALongBusySpell()
+    {
+        var pace = RenderPace.ForTheSea(hasGraphicsCard: true);
+        for (var frame = 0; frame < 72000; frame++)
+            pace.Frame(pace.Quality.Scale > 0.5f ? 0.04f : 1 / 60f, 1 / 60f);
+        Assert.InRange(pace.Quality.Scale, 0.5f, 0.6f);
+
+        for (var frame = 0; frame < 80 * 60; frame++)
+            pace.Frame(1 / 60f, 1 / 60f);
+        Assert.Equal(RenderPace.Finest, pace.Quality);
     }
 
     private static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"{actual}");

@@ -14,6 +14,8 @@ public class AudioChannel(AudioSettings.AudioChannelInfo info, IVolumeController
 
     public IVolumeController VolumeController => volumeController;
 
+    private Action<AudioNode> ReleaseHandler => field ??= OnNodeReleased;
+
     public virtual void Play(AudioTrack track, VolumeGroupController? volumeGroup = null) => Start(track, Bind(volumeGroup));
 
     public bool IsPlaying(AudioTrack track) => tracks.Exists(playing => playing.Track.Name == track.Name);
@@ -38,14 +40,16 @@ public class AudioChannel(AudioSettings.AudioChannelInfo info, IVolumeController
     protected void Start(AudioTrack track, IVolumeController level)
     {
         // All nodes are taken before any plays, so that one which ends at once can't end the track.
-        var nodes = track.Clips.ConvertAll(_ => pool.GetInstance());
-        var playing = new PlayingTrack(track, [.. nodes]);
+        var nodes = new AudioNode[track.Clips.Count];
+        for (var i = 0; i < nodes.Length; i++)
+            nodes[i] = pool.GetInstance();
+        var playing = new PlayingTrack(track, new(nodes));
         tracks.Add(playing);
         OnTrackPlaying?.Invoke(track);
-        foreach (var (node, clip) in nodes.Zip(track.Clips))
+        for (var i = 0; i < nodes.Length; i++)
         {
-            node.OnReleasingNode += OnNodeReleased;
-            node.Play(new AudioNodeInfo(clip, info, level, track));
+            nodes[i].OnReleasingNode += ReleaseHandler;
+            nodes[i].Play(new AudioNodeInfo(track.Clips[i], info, level, track));
         }
 
         ReleaseIfSilent(playing);
@@ -58,11 +62,16 @@ public class AudioChannel(AudioSettings.AudioChannelInfo info, IVolumeController
 
     private void OnNodeReleased(AudioNode node)
     {
-        node.OnReleasingNode -= OnNodeReleased;
+        node.OnReleasingNode -= ReleaseHandler;
         pool.ReleaseInstance(node);
-        var playing = tracks.First(playing => playing.Nodes.Contains(node));
-        playing.Nodes.Remove(node);
-        ReleaseIfSilent(playing);
+        foreach (var playing in tracks)
+        {
+            if (!playing.Nodes.Remove(node))
+                continue;
+
+            ReleaseIfSilent(playing);
+            return;
+        }
     }
 
     private void ReleaseIfSilent(PlayingTrack playing)

@@ -7,9 +7,11 @@ public sealed class DelayActionExecutor(float duration, TimeBase type, bool bloc
 {
     [Inject] private readonly IResolver di = null!;
 
-    public async Task Execute(CancellationToken token)
+    public Task Execute(CancellationToken token) => block ? WaitBlocking(token) : Wait.Seconds(duration, token, type);
+
+    private async Task WaitBlocking(CancellationToken token)
     {
-        using var blocked = block ? di.Resolve<CompositeBlocker>().DoLock(this) : null;
+        using var blocked = di.Resolve<CompositeBlocker>().DoLock(this);
         await Wait.Seconds(duration, token, type);
     }
 }

@@ -21,5 +21,5 @@ public sealed class GenericActionExecutor(Func<GenericActionExecutor, Cancellati
     public ILocalizationService LocalizationService => Di.Resolve<ILocalizationService>();
     public AudioService AudioService => Di.Resolve<AudioService>();
 
-    public async Task Execute(CancellationToken token) => await action(this, token);
+    public Task Execute(CancellationToken token) => action(this, token);
 }

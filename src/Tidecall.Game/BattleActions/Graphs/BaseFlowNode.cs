@@ -3,6 +3,8 @@ namespace Tidecall.Game.BattleActions;
 /// <summary>A step of a visual action. The value nodes that feed it run just before it, those that it feeds just after.</summary>
 public abstract class BaseFlowNode : BaseGraphNode
 {
+    private BaseFlowNode[]? inputNodes, outputNodes;
+
     [Input(allowMultiple: true)] public FlowLink In { get; set; }
 
     /// <summary>The value nodes upstream, the farthest first.</summary>
@@ -14,11 +16,11 @@ public abstract class BaseFlowNode : BaseGraphNode
     /// <summary>Null for a step that is over at once.</summary>
     public abstract IActionExecutor? GetExecutor();
 
-    public abstract List<BaseFlowNode> GetNextNodes();
+    public abstract BaseFlowNode[] GetNextNodes();
 
-    public virtual List<BaseFlowNode> GetAllOutputNodes() => LinkedBy(OutputPorts);
+    public BaseFlowNode[] GetAllOutputNodes() => outputNodes ??= LinkedBy(WaysOut());
 
-    public List<BaseFlowNode> GetAllInputNodes() => LinkedBy(InputPorts);
+    public BaseFlowNode[] GetAllInputNodes() => inputNodes ??= LinkedBy(InputPorts);
 
     public override void Preprocess()
     {
@@ -44,21 +46,12 @@ public abstract class BaseFlowNode : BaseGraphNode
         HandleDependents(context);
     }
 
-    protected static List<BaseFlowNode> LinkedBy(List<NodePort> ports)
-    {
-        // Plain loops: every step of every blow comes through here.
-        var linked = new List<BaseFlowNode>();
-        foreach (var port in ports)
-        {
-            foreach (var edge in port.Edges)
-            {
-                if (port.FieldInfo.Type == typeof(FlowLink) && port.FarEnd(edge).Owner is BaseFlowNode node)
-                    linked.Add(node);
-            }
-        }
+    protected static BaseFlowNode[] LinkedBy(IEnumerable<NodePort> ports) =>
+        [.. ports.Where(port => port.FieldInfo.Type == typeof(FlowLink)).SelectMany(port => port.ConnectedNodes).OfType<BaseFlowNode>()];
 
-        return linked;
-    }
+    protected virtual IEnumerable<NodePort> WaysOut() => OutputPorts;
+
+    protected override void OnEdgesChanged() => inputNodes = outputNodes = null;
 
     protected void HandleDependents(SceneActionContext context)
     {
@@ -80,10 +73,10 @@ public abstract class FlowNode : BaseFlowNode
 {
     [Output(allowMultiple: true)] public FlowLink Out { get; set; }
 
-    public override List<BaseFlowNode> GetNextNodes() => GetAllOutputNodes();
+    public override BaseFlowNode[] GetNextNodes() => GetAllOutputNodes();
 
     /// <summary>An executor that does its work and is done.</summary>
-    protected static IActionExecutor AtOnce(Action work) => AtOnce(_ => work());
+    protected static IActionExecutor AtOnce(Action work) => new InstantExecutor(work);
 
     /// <inheritdoc cref="AtOnce(Action)"/>
     protected static IActionExecutor AtOnce(Action<GenericActionExecutor> work) => new GenericActionExecutor((services, _) =>
@@ -91,6 +84,15 @@ public abstract class FlowNode : BaseFlowNode
         work(services);
         return Task.CompletedTask;
     });
+
+    private sealed class InstantExecutor(Action work) : IActionExecutor
+    {
+        public Task Execute(CancellationToken token)
+        {
+            work();
+            return Task.CompletedTask;
+        }
+    }
 }
 
 /// <summary>Passes the flow on.</summary>

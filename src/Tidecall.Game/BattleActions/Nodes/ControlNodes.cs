@@ -13,6 +13,8 @@ public sealed class DelayNode : FlowNode
 /// <summary>Has a way out for each of its possible values. A value that is none of them takes the first.</summary>
 public abstract class BaseConditionalNode<T> : BaseFlowNode
 {
+    private readonly Dictionary<int, BaseFlowNode[]> branches = [];
+
     [Input, Authored] public T ConditionalValue { get; set; } = default!;
     [Output] public FlowLink Out { get; set; }
 
@@ -22,10 +24,18 @@ public abstract class BaseConditionalNode<T> : BaseFlowNode
 
     public override IActionExecutor? GetExecutor() => null;
 
-    public override List<BaseFlowNode> GetNextNodes()
+    public override BaseFlowNode[] GetNextNodes()
     {
-        var taken = GetPort(nameof(Out), PortOf(Math.Max(0, GetPossibleValues().IndexOf(ConditionalValue))));
-        return LinkedBy([Need(taken, $"{Name} has no branch to take.")]);
+        var branch = Math.Max(0, GetPossibleValues().IndexOf(ConditionalValue));
+        if (!branches.TryGetValue(branch, out var next))
+            branches[branch] = next = LinkedBy([Need(GetPort(nameof(Out), PortOf(branch)), $"{Name} has no branch to take.")]);
+        return next;
+    }
+
+    protected override void OnEdgesChanged()
+    {
+        base.OnEdgesChanged();
+        branches.Clear();
     }
 
     [CustomPortBehavior(nameof(Out))]
@@ -35,7 +45,9 @@ public abstract class BaseConditionalNode<T> : BaseFlowNode
 
 public sealed class BooleanConditionalNode : BaseConditionalNode<bool>
 {
-    public override List<bool> GetPossibleValues() => [true, false];
+    private static readonly List<bool> Both = [true, false];
+
+    public override List<bool> GetPossibleValues() => Both;
 }
 
 public sealed class NumberConditionalNode : BaseConditionalNode<int>
@@ -115,7 +127,7 @@ public sealed class ForEachNode : FlowNode
     [Output] public FlowLink Loop { get; set; }
     [Output] public object? Value { get; set; }
 
-    public override List<BaseFlowNode> GetAllOutputNodes() => LinkedBy([GetPort(nameof(Out))!]);
+    protected override IEnumerable<NodePort> WaysOut() => [GetPort(nameof(Out))!];
 
     public override IActionExecutor? GetExecutor()
     {

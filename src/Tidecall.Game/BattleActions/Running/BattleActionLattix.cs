@@ -8,7 +8,10 @@ public sealed class BattleActionLattix(
     private const string DeadEnd =
         "No more nodes to execute, yet end node not reached!\nDid you link a Conditional node to a WaitAll node?";
 
-    private readonly List<BaseFlowNode> executingNodes = [], executionHistory = [];
+    // The batches that are being started, of all runs: each lies above the one from which it was scheduled.
+    private static readonly List<(BaseFlowNode Node, IActionExecutor? Executor)> Starting = [];
+
+    private readonly List<BaseFlowNode> executingNodes = [], executionHistory = new(graph?.Nodes.Count / 2 ?? 0);
     private readonly TaskCompletionSource allTasksDone = new();
     private CancellationToken ownToken;
 
@@ -36,7 +39,7 @@ public sealed class BattleActionLattix(
 
         using var source = CancellationTokenSource.CreateLinkedTokenSource(token);
         ownToken = source.Token;
-        using var cancellation = ownToken.Register(() => allTasksDone.TrySetCanceled());
+        using var cancellation = ownToken.Register(done => ((TaskCompletionSource)done!).TrySetCanceled(), allTasksDone);
         if (!TryStart(graph))
             return;
 
@@ -62,9 +65,10 @@ public sealed class BattleActionLattix(
         {
             if (runGraphSetup)
                 SetUp(graph);
-            var first = startNode ?? graph.Nodes.OfType<BaseFlowNode>().FirstOrDefault(node => node.GetAllInputNodes().Count == 0);
+            var first = startNode ?? graph.Nodes.Find(node => (node as BaseFlowNode)?.GetAllInputNodes() is []) as BaseFlowNode;
             openWork++;
-            Schedule(first is null ? [] : [first]);
+            if (first is not null)
+                Schedule([first]);
             CloseWork();
             return true;
         }
@@ -77,36 +81,54 @@ public sealed class BattleActionLattix(
 
     private void SetUp(BattleActionGraph graph)
     {
-        foreach (var parameter in graph.GraphParameters.OfType<BattleActionParameter>())
-            parameter.TryApplyDefaultValue(context);
-        foreach (var writer in graph.Nodes.OfType<WriteParameterNode>().Where(writer => writer.DependencyCount > 0))
-            writer.Process(context);
+        foreach (var parameter in graph.GraphParameters)
+            (parameter as BattleActionParameter)?.TryApplyDefaultValue(context);
+        foreach (var node in graph.Nodes)
+        {
+            if (node is WriteParameterNode { DependencyCount: > 0 })
+                node.Process(context);
+        }
     }
 
-    private void Schedule(List<BaseFlowNode> batch)
+    private void Schedule(ReadOnlySpan<BaseFlowNode> candidates)
     {
-        if (batch.Count == 0 || ownToken.IsCancellationRequested)
-            return;
-
-        var executors = new IActionExecutor?[batch.Count];
-        for (var i = 0; i < batch.Count; i++)
+        var first = Starting.Count;
+        try
         {
-            batch[i].StartProcess(context);
-            if (ownToken.IsCancellationRequested)
-                return;
-            executors[i] = Prepare(batch[i]);
+            for (var i = 0; i < candidates.Length; i++)
+            {
+                if (!candidates[..i].Contains(candidates[i]) && MayRun(candidates[i]))
+                    Starting.Add((candidates[i], null));
+            }
+
+            StartBatch(first, Starting.Count);
+        }
+        finally
+        {
+            Starting.RemoveRange(first, Starting.Count - first);
+        }
+    }
+
+    private void StartBatch(int first, int end)
+    {
+        for (var i = first; i < end && !ownToken.IsCancellationRequested; i++)
+        {
+            var node = Starting[i].Node;
+            node.StartProcess(context);
+            if (!ownToken.IsCancellationRequested)
+                Starting[i] = (node, Prepare(node));
         }
 
-        for (var i = 0; i < batch.Count; i++)
+        for (var i = first; i < end && !ownToken.IsCancellationRequested; i++)
         {
-            if (executors[i] is { } executor && !ownToken.IsCancellationRequested)
-                Watch(batch[i], executor).Forget();
+            if (Starting[i] is (var node, { } executor))
+                _ = Watch(node, executor);
         }
 
-        for (var i = 0; i < batch.Count; i++)
+        for (var i = first; i < end; i++)
         {
-            if (executors[i] is null)
-                Finish(batch[i]);
+            if (Starting[i] is (var node, null))
+                Finish(node);
         }
     }
 
@@ -122,6 +144,7 @@ public sealed class BattleActionLattix(
         return executor;
     }
 
+    /// <summary>Never fails: what goes wrong ends the run.</summary>
     private async Task Watch(BaseFlowNode node, IActionExecutor executor)
     {
         openWork++;
@@ -150,7 +173,7 @@ public sealed class BattleActionLattix(
         {
             OnNodeFinishedExecution?.Invoke(node);
             node.EndProcess(context);
-            Schedule(Successors(node));
+            Schedule(node.GetNextNodes());
         }
         catch (Exception failure)
         {
@@ -158,28 +181,23 @@ public sealed class BattleActionLattix(
         }
     }
 
-    private List<BaseFlowNode> Successors(BaseFlowNode node)
+    private bool MayRun(BaseFlowNode node)
     {
-        var next = node.GetNextNodes();
-        for (var i = next.Count - 1; i >= 0; i--)
+        foreach (var awaited in node is WaitOnAllInputsNode && node != startNode ? node.GetAllInputNodes() : [])
         {
-            if (next.IndexOf(next[i]) < i || !MayRun(next[i]))
-                next.RemoveAt(i);
+            if (!executionHistory.Contains(awaited))
+                return false;
         }
 
-        return next;
+        return !executionHistory.Contains(node);
     }
-
-    private bool MayRun(BaseFlowNode node) =>
-        !executionHistory.Contains(node)
-            && (node is not WaitOnAllInputsNode || node.GetAllInputNodes().TrueForAll(executionHistory.Contains));
 
     private void CloseWork()
     {
         if (--openWork > 0 || allTasksDone.Task.IsCompleted || ownToken.IsCancellationRequested)
             return;
 
-        if (executionHistory.Count > 0 && executionHistory.TrueForAll(node => node.GetAllOutputNodes().Count > 0))
+        if (executionHistory.Count > 0 && executionHistory.TrueForAll(node => node.GetAllOutputNodes().Length > 0))
             logger.Log(LogLevel.Error, DeadEnd);
         allTasksDone.SetResult();
     }

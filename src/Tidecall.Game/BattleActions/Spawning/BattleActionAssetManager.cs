@@ -6,24 +6,15 @@ public sealed class BattleActionAssetManager : Component
     public const string LogTag = "[<color=#ff00c8><b>BattleActionAssetManager</b></color>]";
 
     private readonly TemplatePoolProvider<BattleActionAsset> poolProvider = new();
+    private readonly Dictionary<BattleActionAsset, string> pools = [];
 
     [Inject] private readonly IResolver objectResolver = null!;
 
     /// <param name="prepare">Sees the instance before it is switched on.</param>
     public SceneObject Instantiate(BattleActionAsset template, Action<SceneObject>? prepare = null)
     {
-        var key = $"{template.Object.Id} {template.Object.Name}";
-        if (poolProvider.GetPool(key) is null)
-        {
-            poolProvider.RegisterPool(new()
-            {
-                Key = key,
-                CreateItemFunction = () => template.Copy(Object, objectResolver, beforeWaking: copy => copy.Active = false),
-                ActivateItemFunction = asset => asset.PoolID = key,
-                FreeItemFunction = Free,
-                DisposeItemFunction = Discard,
-            });
-        }
+        if (!pools.TryGetValue(template, out var key))
+            pools[template] = key = RegisterPool(template);
 
         var instance = poolProvider.GetPool(key)!.GetItem().Object;
         prepare?.Invoke(instance);
@@ -40,9 +31,27 @@ public sealed class BattleActionAssetManager : Component
     }
 
     /// <summary>Destroys every instance, also those in use.</summary>
-    public void ReleaseAllResources() => poolProvider.Dispose();
+    public void ReleaseAllResources()
+    {
+        poolProvider.Dispose();
+        pools.Clear();
+    }
 
     protected override void OnDestroyed() => ReleaseAllResources();
+
+    private string RegisterPool(BattleActionAsset template)
+    {
+        var key = $"{template.Object.Id} {template.Object.Name}";
+        poolProvider.RegisterPool(new()
+        {
+            Key = key,
+            CreateItemFunction = () => template.Copy(Object, objectResolver, beforeWaking: copy => copy.Active = false),
+            ActivateItemFunction = asset => asset.PoolID = key,
+            FreeItemFunction = Free,
+            DisposeItemFunction = Discard,
+        });
+        return key;
+    }
 
     private static void Free(BattleActionAsset asset)
     {

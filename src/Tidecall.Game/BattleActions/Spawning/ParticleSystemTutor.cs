@@ -4,30 +4,27 @@ namespace Tidecall.Game.BattleActions;
 public sealed class ParticleSystemTutor : Component
 {
     private readonly List<(ParticleSystem System, bool WasLooping)> stateHistory = [];
+    private readonly Action<ParticleSystem> onStopped;
+    private (Action? Callback, CancellationToken Token) once;
     private int expectedSystems;
+
+    public ParticleSystemTutor() => onStopped = OnStopped;
 
     public event Action? OnParticleSystemEnd;
 
-    /// <summary>Calls back at the next end, unless the token is cancelled first.</summary>
-    public void Once(Action callback, CancellationToken token)
-    {
-        OnParticleSystemEnd += Handle;
-        token.Register(() => OnParticleSystemEnd -= Handle);
-
-        void Handle()
-        {
-            OnParticleSystemEnd -= Handle;
-            callback();
-        }
-    }
+    /// <summary>Calls back at the next end, unless the token is cancelled or another callback is given first.</summary>
+    public void Once(Action callback, CancellationToken token) => once = (callback, token);
 
     protected override void OnEnabled()
     {
-        foreach (var system in Object.GetAll<ParticleSystem>())
+        for (var i = 0; i < Object.Components.Count; i++)
         {
+            if (Object.Components[i] is not ParticleSystem { IsDestroyed: false } system)
+                continue;
+
             stateHistory.Add((system, system.IsLooping));
             system.IsLooping = false;
-            system.Stopped += OnStopped;
+            system.Stopped += onStopped;
         }
 
         expectedSystems = stateHistory.Count;
@@ -38,7 +35,7 @@ public sealed class ParticleSystemTutor : Component
         foreach (var (system, wasLooping) in stateHistory)
         {
             system.IsLooping = wasLooping;
-            system.Stopped -= OnStopped;
+            system.Stopped -= onStopped;
         }
 
         stateHistory.Clear();
@@ -46,7 +43,13 @@ public sealed class ParticleSystemTutor : Component
 
     private void OnStopped(ParticleSystem system)
     {
-        if (--expectedSystems == 0)
-            OnParticleSystemEnd?.Invoke();
+        if (--expectedSystems != 0)
+            return;
+
+        var (callback, token) = once;
+        once = default;
+        OnParticleSystemEnd?.Invoke();
+        if (!token.IsCancellationRequested)
+            callback?.Invoke();
     }
 }

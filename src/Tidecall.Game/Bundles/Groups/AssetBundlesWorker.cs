@@ -19,6 +19,7 @@ internal sealed partial class AssetBundlesWorker
     private readonly AssetBundlesOperationHelper operationHelper;
     private ElectedOperation? lastOperation;
     private AssetBundleState? refreshCacheBundle;
+    private (long Bytes, double GoodUntil) memoryReading;
     private bool isDownloading, hasSomethingToDo = true;
 
     public AssetBundlesWorker(AssetBundlesManager manager, ExecutorGroupHost files)
@@ -223,13 +224,21 @@ internal sealed partial class AssetBundlesWorker
     {
         UnloadingCriteria.Always => true,
         UnloadingCriteria.IfExceedMemoryBudget =>
-            HasPendingUnload() && Device.Current.BytesInUse > (long)RamHandlingCriteria.MemoryBudget << 20,
+            HasPendingUnload() && RecentBytesInUse() > (long)RamHandlingCriteria.MemoryBudget << 20,
         UnloadingCriteria.OnDemand => OnDemand != OnDemandUnloads.Off,
         _ => false,
     };
 
-    // Asking the system for the memory in use is slow, so it is only done when the answer matters.
     private bool HasPendingUnload() => Bundles.Values.Any(state => state.LoadingState == LoadingState.WaitForUnloading);
+
+    // Asking the system for the memory in use is slow, so it is only done when the answer matters, and not for every blow of a fight.
+    private long RecentBytesInUse()
+    {
+        const double GoodForSeconds = 10;
+        if (Clock.RealTime >= memoryReading.GoodUntil)
+            memoryReading = (Device.Current.BytesInUse, Clock.RealTime + GoodForSeconds);
+        return memoryReading.Bytes;
+    }
 
     private void Tell<T>(Action<T> notify)
     {

@@ -1,9 +1,12 @@
 using Tidecall.Game.App;
+using Tidecall.Game.Battles;
+using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
+using Tidecall.Proto;
 using Tidecall.Scripted;
 
 namespace Tidecall.Game.Tests;
@@ -25,7 +28,7 @@ public sealed class TutorialGraphTests
         graph.Connect(relay, nameof(relay.Output), second, nameof(second.ListTriggerNodes));
         var made = new List<object>();
 
-        var chain = new TutorialGraphParser(new EngineLogger()).Parse(graph.Build(), made.Add);
+        var chain = Parser().Parse(graph.Build(), made.Add);
 
         Assert.Equal(["intro", "step #2", "step #3"], chain.Steps.Cast<GenericConditionalEvent>().Select(step => step.Id));
         Assert.Equal([typeof(DelayTrigger), typeof(InstantTrigger)], made.OfType<IConditionalTrigger>().Select(each => each.GetType()));
@@ -103,13 +106,103 @@ public sealed class TutorialGraphTests
             new SwitchScreenActionNode { Screen = MainMenuOverlay.EScreen.SHOP },
             new ToggleBlockerActionNode());
 
-        new TutorialGraphParser(new EngineLogger()).Parse(graph.Build(), Env.Di!.Inject).Enable();
+        Run(graph);
 
         game.RunUntil(() => game.Service<ScreenManager>().IsVisible(Settings.Name));
         Assert.True(game.Service<BackButtonBlocker>().Locked);
         game.AwaitFront(SMItem.SMScreen.ShopPage, seconds: 3);
         Assert.True(game.Service<MechanicsAvailabilityService>().ShopPage.Value);
         Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void Each_trigger_starts_its_step_at_its_own_event_and_not_before()
+    {
+        using var game = new TestGame().Start().ToSea().ClosePopups();
+        var (settings, mechanics) = (game.Service<Model>().Settings, game.Service<MechanicsAvailabilityService>());
+        var hub = game.Service<IMessageHub>();
+        var script = new BattleScript(game);
+        game.RunUntil(() => game.Service<BattleService>().LastBattle is not null);
+        Action beatBoss = () => script.Plan(new PlannedBattle(BattleType.Boss) { CrewHealth = 9000, CrewAttack = 200 });
+
+        (TriggerNode Trigger, Action Cause)[] cases =
+        [
+            (new BattleStartTriggerNode { Type = [BattleType.Boss] }, beatBoss),
+            (new BattleEndTriggerNode { Type = [BattleType.Boss], IsWin = BooleanValue.True }, () => { }),
+            (new CharacterStatsChangeTriggerNode(), () => game.Run(120, step: 0.1f)),
+            (new CharacterLevelChangeTriggerNode(), () => game.ClosePopups().InHarbour().Give(settings.ExperienceItem, 100_000)),
+            (new CharacterStateStatsChangeTriggerNode(), () => game.ClosePopups().GiveGear(30)),
+            (new MechanicsAvailabilityChangeTriggerNode(), () => mechanics.Settings.SetValue(false, priority: 50)),
+            (new NotificationPopupChangeTriggerNode(), () => hub.PublishMessage(new Message.Ui.RequestShowPopup(
+                new(SMItem.SMPopup.ConfirmationPopup, new ConfirmationPopup.Argument("Queued", "", "Aye", null))))),
+            (new GearEquippedTriggerNode(), () =>
+            {
+                game.ClosePopups().Open(SMItem.SMScreen.CharacterDetailsPage);
+                game.Tap("Equip best");
+            }),
+        ];
+        foreach (var (trigger, cause) in cases)
+        {
+            var chain = Waiting(trigger);
+            game.Frames(2);
+            Assert.False(chain.IsFinished, $"{trigger.GetType().Name} fired too early.");
+            cause();
+            game.RunUntil(() => chain.IsFinished, seconds: 120, step: 0.05f);
+        }
+
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void Conditions_read_the_game_and_a_finished_tutorial_has_all_its_checkpoints()
+    {
+        using var game = new TestGame();
+        var never = Graph("skipped", Step("a"), Log("unheard"), Step(), Step("b"));
+        never.Connect(new EnterPageTriggerNode { PageName = Settings }, "Out", never.Graph.Nodes[0], "ListTriggerNodes");
+        game.OwnTutorials.Items.Add(never.Build());
+        var service = game.Start().ToSea().ClosePopups().InHarbour().Service<TutorialService>();
+        game.Service<RewardsService>().ConsumeAllRewards();
+        game.Service<CharacterStatsService>().Stats.BossDefeatsCount = 7;
+
+        Assert.False(Holds(new OrPrerequisiteNode(), Finished("b"), new HasPendingRewardsPrerequisiteNode()));
+        Assert.True(Holds(new OrPrerequisiteNode(), Finished("b"), new TruePrerequisiteNode()));
+        Assert.Equal(7, Parser().ParseValue(new CharacterStatsValueNode { Field = new() { Field = "BossDefeatsCount" } })!
+            .Inject(Env.Di!).Evaluate());
+
+        service.FinishTutorial(service.Tutorials[0]);
+
+        Assert.True(Holds(new AndPrerequisiteNode(), Finished("a"), Finished("b")));
+        Assert.Equal(2, service.CompletedCheckpoints.Count);
+        Assert.True(Assert.Single(service.FinishedTutorials) is { IsFinished: true, Enabled: false });
+        Assert.DoesNotContain(game.Log, line => line.IsProblem || line.Text.Contains("unheard"));
+
+        static HasFinishedTutorialPrerequisiteNode Finished(string checkpoint) => new() { CheckpointId = checkpoint };
+
+        static bool Holds(CompositePrerequisiteNode composite, params PrerequesiteNode[] inputs)
+        {
+            var step = Step();
+            var graph = Graph("conditional", step);
+            Array.ForEach(inputs, input => graph.Connect(input, "Out", composite, nameof(composite.ListPrerequisiteNodes)));
+            graph.Connect(composite, "Out", step, nameof(step.PrerequisiteNode));
+            return Run(graph).IsFinished;
+        }
+    }
+
+    private static TutorialGraphParser Parser() => new(new EngineLogger());
+
+    private static ConditionalEventChain Run(GraphBuilder<TutorialGraph> graph)
+    {
+        var chain = Parser().Parse(graph.Build(), Env.Di!.Inject);
+        chain.Enable();
+        return chain;
+    }
+
+    private static ConditionalEventChain Waiting(TriggerNode trigger)
+    {
+        var step = Step();
+        var graph = Graph("waiting", step);
+        graph.Connect(trigger, "Out", step, nameof(step.ListTriggerNodes));
+        return Run(graph);
     }
 
     private static TutorialStepNode Step(string id = "") => new() { StepId = id };

@@ -56,7 +56,7 @@ public sealed class SettingsPageAccountSheet : SlidingSheet, IMessageReceiver<Me
     {
         base.Subscribe();
         var hero = characterService.ActiveCharacter;
-        var summary = new CharacterSummary(hero.Id, hero.Name, hero.Gender, hero.ClassTypeId, hero.Level);
+        var summary = CharacterHelper.GetCharacterSummary(hero);
         PlayerCharacterSummaryView.Initialize(summary, reactToEvents: true);
         ClassText.Text = localization.GetTranslation(summary.ClassType(model).GetClassAssets(hero.Gender, model).Title);
         Refresh();

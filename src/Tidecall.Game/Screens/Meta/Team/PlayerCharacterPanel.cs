@@ -40,8 +40,7 @@ public sealed class PlayerCharacterPanel : ComponentSubscriber,
 
     private MessageAction Refresh()
     {
-        var own = characters.ActiveCharacter;
-        SummaryView.Initialize(new CharacterSummary(own.Id, own.Name, own.Gender, own.ClassTypeId, own.Level), true);
+        SummaryView.Initialize(CharacterHelper.GetCharacterSummary(characters.ActiveCharacter), reactToEvents: true);
         return MessageAction.Ignored;
     }
 }

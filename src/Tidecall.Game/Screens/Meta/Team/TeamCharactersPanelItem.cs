@@ -23,7 +23,7 @@ public sealed class TeamCharactersPanelItem : Component
     public void Initialize(CharacterSummary summary)
     {
         CharacterId = summary.Id;
-        CharacterView.Initialize(summary, false);
+        CharacterView.Initialize(summary, reactToEvents: false);
     }
 
     public void ShowSelected(bool selected) => Selected?.Active = selected;

@@ -5,7 +5,7 @@ using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
 using Tidecall.Scripted;
 
-namespace Tidecall.Game.Tests.Screens;
+namespace Tidecall.Voyage.Tests;
 
 public sealed class MetaPageVisitTests
 {

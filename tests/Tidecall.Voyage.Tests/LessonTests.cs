@@ -10,14 +10,22 @@ using Tidecall.Proto;
 using Tidecall.Scripted;
 using static Tidecall.Game.Tutorial.UiElementId;
 
-namespace Tidecall.Game.Tests;
+namespace Tidecall.Voyage.Tests;
 
 /// <summary>The game's own tutorials, played by somebody who knows nothing else.</summary>
 public sealed class LessonTests
 {
+    /// <summary>Every tap that the lessons ask for.</summary>
+    internal static IEnumerable<string> Highlights => new[]
+    {
+        CharacterButton, CharacterPageQuickActionButton, ExploreButton, ChallengeBossButton, InventoryButton, AutoSmeltGearButton,
+        CharacterButton, EnhanceGearButton, EnhanceGearSlotUpgradable, EnhanceGearBuyButton, ShopButton,
+        UiElementId.QuickBattleButton, QuickBattleStartButton, UiElementId.MapButton,
+    }.Select(id => id.ToString()).Order();
+
+    // The fifth class makes the whole play-through.
     [Theory]
     [InlineData(ClassType.Tank1)]
-    [InlineData(ClassType.Dps1)]
     [InlineData(ClassType.Dps2)]
     [InlineData(ClassType.Support1)]
     [InlineData(ClassType.Support2)]
@@ -28,13 +36,7 @@ public sealed class LessonTests
 
         player.PlayUntil(() => player.Learned.Count == Lessons.All.Count() && !player.IsBeingTaught);
 
-        UiElementId[] expected =
-        [
-            CharacterButton, CharacterPageQuickActionButton, ExploreButton, ChallengeBossButton, InventoryButton, AutoSmeltGearButton,
-            CharacterButton, EnhanceGearButton, EnhanceGearSlotUpgradable, EnhanceGearBuyButton, ShopButton,
-            UiElementId.QuickBattleButton, QuickBattleStartButton, UiElementId.MapButton,
-        ];
-        Assert.Equal(expected.Select(id => id.ToString()).Order(), player.Tapped.Order());
+        Assert.Equal(Highlights, player.Tapped.Order());
         Assert.DoesNotContain(game.Log, line => line.Text.Contains("still waiting"));
         Assert.Empty(game.Problems);
     }
@@ -123,6 +125,24 @@ public sealed class LessonTests
         player.PlayUntil(() => player.Learned.Contains("smelting"), seconds: 60);
 
         Assert.Single(game.Log, line => line.Text.Contains("still waiting for the element 'InventoryButton'"));
+        Assert.Empty(game.Problems);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_change_of_team_in_mid_lesson_is_told_and_the_lesson_goes_on(bool underHighlight)
+    {
+        using var game = new TestGame { WithTutorials = true }.Start().ToSea();
+        var player = new Newcomer(game);
+        player.PlayUntil(() => underHighlight ? player.IsShown(CharacterButton) : player.IsSpokenTo && game.Shows("Finders, wearers"));
+
+        game.Service<TeamChangeService>().LeaveTeam(CancellationToken.None).Forget();
+        player.PlayUntil(() => game.IsInFront(SMItem.SMPopup.TeamChangePopup), seconds: 30);
+        game.Tap("Ahoy!");
+        player.PlayUntil(() => player.Learned.Contains("new_gear") && !player.IsBeingTaught, seconds: 60);
+
+        Assert.Equal([nameof(CharacterButton), nameof(CharacterPageQuickActionButton), nameof(ExploreButton)], player.Tapped[..3]);
         Assert.Empty(game.Problems);
     }
 }

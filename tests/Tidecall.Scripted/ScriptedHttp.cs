@@ -21,7 +21,7 @@ public sealed record HttpAnswer(int Status, byte[] Body)
 public sealed class ScriptedHttp : IDisposable
 {
     private readonly ConcurrentDictionary<string, Func<HttpAnswer?>> scripts = new();
-    private readonly ConcurrentQueue<string> requests = new();
+    private readonly ConcurrentQueue<string> requests = new(), posts = new();
     private readonly LoopbackListener listener;
 
     public ScriptedHttp(SslStreamCertificateContext? certificate = null)
@@ -36,6 +36,9 @@ public sealed class ScriptedHttp : IDisposable
     /// <summary>The paths asked for, in order.</summary>
     public IReadOnlyList<string> Requests => [.. requests];
 
+    /// <summary>Each request that had a body: its path and query, a blank, and the body.</summary>
+    public IReadOnlyList<string> Posts => [.. posts];
+
     public void Answer(string path, string body, int status = 200) => Answer(path, () => new HttpAnswer(status, body));
 
     /// <summary>The script runs on a server thread; when it yields null the client is left waiting.</summary>
@@ -46,12 +49,19 @@ public sealed class ScriptedHttp : IDisposable
     private void Serve(Stream stream)
     {
         using var reader = new StreamReader(stream, Encoding.Latin1);
-        if (reader.ReadLine()?.Split(' ', '?') is not [_, var path, ..])
+        if (reader.ReadLine()?.Split(' ') is not [_, var target, ..])
             return;
-        while (reader.ReadLine() is { Length: > 0 })
+
+        var body = Array.Empty<char>();
+        while (reader.ReadLine() is { Length: > 0 } header)
         {
+            if (header.Split(':') is [var name, var length] && name.Equals("content-length", StringComparison.OrdinalIgnoreCase))
+                body = new char[int.Parse(length)];
         }
 
+        if (body.Length > 0)
+            posts.Enqueue($"{target} {new string(body, 0, reader.ReadBlock(body))}");
+        var path = target.Split('?')[0];
         requests.Enqueue(path);
         if ((scripts.TryGetValue(path, out var script) ? script() : new HttpAnswer(404)) is { } answer)
         {
@@ -61,7 +71,7 @@ public sealed class ScriptedHttp : IDisposable
                 return;
         }
 
-        // Closing over an unread request body would reset the connection, so the client hangs up first.
+        // A client that is left waiting keeps its connection until it hangs up.
         reader.ReadToEnd();
     }
 }

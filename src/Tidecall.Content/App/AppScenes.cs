@@ -24,16 +24,19 @@ public sealed class AppScenes : IContentModule
         content.Scene(Names.Destructor, new SceneObject("Destructor") { new Destructor() });
 
         content.Settings(new ClientUpdateSettings());
-        content.Resource("AppConfigurations/Live/AppConfigLive", new AppConfig
-        {
-            ShowExceptionPopup = false,
-            HideFpsMeter = true,
-            LoggingSeverityLevel = LogLevel.Log,
-            NetworkErrorsSettings = new AppConfigNetworkErrorsSettings
-            {
-                ForceUpgradeCodes = [Code.UnsupportedClientVersion],
-                NeedRestartErrorCodes = [Code.IllegalToken, Code.ReconnectionRequired],
-            },
-        });
+        content.Resource("AppConfigurations/Live/AppConfigLive", Config(forDevelopers: false));
+        content.Resource("AppConfigurations/Dev/AppConfigDev", Config(forDevelopers: true));
     }
+
+    private static AppConfig Config(bool forDevelopers) => new()
+    {
+        ShowExceptionPopup = forDevelopers,
+        HideFpsMeter = !forDevelopers,
+        LoggingSeverityLevel = forDevelopers ? LogLevel.Debug : LogLevel.Log,
+        NetworkErrorsSettings = new AppConfigNetworkErrorsSettings
+        {
+            ForceUpgradeCodes = [Code.UnsupportedClientVersion],
+            NeedRestartErrorCodes = [Code.IllegalToken, Code.ReconnectionRequired],
+        },
+    };
 }

@@ -14,6 +14,7 @@ public static class CanvasOrder
     public const int Throbber = 800;
     public const int LoaderScreen = 850;
     public const int ErrorPanels = 900;
+    public const int DeveloperTools = 1000;
 }
 
 public enum OverlayLayer

@@ -15,6 +15,7 @@ internal static class SettingsTable
             hardCurrencyItemId = Goods.Pearls.Id,
             dustItemId = Goods.TideDust.Id,
             experienceItemId = Goods.Experience.Id,
+            appsFlyerPlaytimeNotificationCheckpoints = new[] { 300, 900, 1800, 3600 },
 
             // The mock server's clock is the device's, so there is no drift to follow every few seconds.
             timeSyncPeriod = "5m",

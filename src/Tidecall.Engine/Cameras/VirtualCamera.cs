@@ -38,6 +38,9 @@ public class VirtualCamera : Component
     /// <summary>Whether the brain cuts to it at once, because it makes its own way from the camera before.</summary>
     public virtual bool CutsIn => false;
 
+    /// <summary>How many metres the camera trembles by.</summary>
+    public float NoiseAmplitude { get; set; }
+
     /// <summary>Worked out when asked, so it is right for a camera that is switched off too.</summary>
     public virtual CameraState State
     {
@@ -45,6 +48,8 @@ public class VirtualCamera : Component
         {
             var position = Body is not null && Body.Target.Exists() ? Beside(Body.Target, Body.Offset) : Object.Position;
             var rotation = LookAt.Exists() ? Rotations.Look(Beside(LookAt, LookOffset) - position) : Object.Rotation;
+            if (NoiseAmplitude != 0)
+                position += Vector3.Sin(new Vector3(37, 53, 29) * Clock.Time) * NoiseAmplitude;
             return new CameraState(position, rotation, FieldOfView, FarPlane);
         }
     }

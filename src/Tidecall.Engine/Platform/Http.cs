@@ -71,6 +71,11 @@ public sealed class Http(string method, string url) : IDisposable
         return Post(url, body.ToArray(), $"{content.Headers.ContentType}");
     }
 
+    public static Http PostForm(string url, IEnumerable<KeyValuePair<string, string>> fields) => Post(
+        url,
+        Encoding.UTF8.GetBytes(string.Join('&', fields.Select(f => $"{WebUtility.UrlEncode(f.Key)}={WebUtility.UrlEncode(f.Value)}"))),
+        "application/x-www-form-urlencoded");
+
     /// <summary>Starts it. A file is copied inside the call, so that carried content costs no frames of waiting.</summary>
     public Task Send() => url.StartsWith("file:", StringComparison.OrdinalIgnoreCase) ? Run() : Task.Run(Run);
 

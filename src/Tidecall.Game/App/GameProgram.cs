@@ -1,3 +1,5 @@
+using Tidecall.Game.DevTools;
+
 namespace Tidecall.Game.App;
 
 /// <summary>Starts the game in the running host.</summary>
@@ -5,6 +7,13 @@ public static class GameProgram
 {
     /// <summary>The scene whose objects outlast every other: the global scope and what lives with it.</summary>
     public const string GlobalScene = "Global";
+
+    /// <summary>Starts it with the developer tools awake.</summary>
+    public static void StartForDevelopment()
+    {
+        Development.IsOn = true;
+        Start();
+    }
 
     public static void Start()
     {

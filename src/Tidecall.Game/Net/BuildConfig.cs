@@ -5,6 +5,8 @@ namespace Tidecall.Game.Net;
 /// <param name="option">A command-line option whose value names the flavour to use in place of the live one.</param>
 public sealed class BuildConfig<T>(string folder, string saveKey, string? option = null) where T : Asset
 {
+    private static readonly string[] Flavours = ["Dev", "Staging", "Playtest", "Live"];
+
     public string SaveKey => saveKey;
 
     public T? GetConfig() => ChosenFlavour() is { } flavour ? GetOrLive(flavour) : GetConfigLive();
@@ -20,6 +22,8 @@ public sealed class BuildConfig<T>(string folder, string saveKey, string? option
             PlatformLog.Error($"there are no available live configs of type {typeof(T).Name}: abort!");
         return config;
     }
+
+    public List<T> GetAllConfigs() => [.. Flavours.SelectMany(flavour => Resources.LoadAll<T>($"{folder}/{flavour}"))];
 
     public bool IsInUseConfig(T config) => config == GetConfig();
 

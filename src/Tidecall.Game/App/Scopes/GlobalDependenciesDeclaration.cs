@@ -1,3 +1,5 @@
+using Tidecall.Game.Analytics;
+using Tidecall.Game.DevTools;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Tutorial;
@@ -15,6 +17,7 @@ public sealed class GlobalDependenciesDeclaration(ScenesList scenes, BuildInfo b
 
     public override void Configure(BaseLifetimeScope root, ScopeBuilder builder)
     {
+        CheatPanelService.Enabled &= Development.IsOn;
         builder.RegisterInstance<GetGlobalRoot>(GlobalRoot);
         builder.RegisterInstance(scenes);
         builder.RegisterInstance(buildInfo);
@@ -28,14 +31,17 @@ public sealed class GlobalDependenciesDeclaration(ScenesList scenes, BuildInfo b
         builder.Register<MessageHub>().AsSelf().AsImplementedInterfaces();
         builder.Register<Logger>(_ => new EngineLogger(Resources.Load<LoggingTagsAsset>(LoggingTagsAsset.ResourcePath)));
         builder.Register<EngineLoggerAdapter>();
+        builder.Register<PluginsStateService>();
         builder.RegisterEntryPoint<SettingsLoader>();
         builder.RegisterSettings<ClientUpdateSettings>();
         builder.RegisterSettings<AnimateOnElementSettings>();
         builder.RegisterSettings<ItemVisualFactorySettings>();
         builder.RegisterSettings<ShopkeeperSettings>();
+        builder.RegisterSettings<TrackingScreenSettings>();
         builder.RegisterEntryPoint<ClientLocalStorageHelper>();
         builder.Register<PreferencesClientDataStorage>();
         builder.Register<JsonParserService>();
+        builder.RegisterEntryPoint<StartupTrackingService>();
         builder.RegisterEntryPoint<CharacterSelectionRedirectionService>();
         builder.Register(di => CommandLineArguments.Parse(di.Resolve<Logger>()));
         builder.OnBuilt(Start);

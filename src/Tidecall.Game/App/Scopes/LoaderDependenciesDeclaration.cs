@@ -1,3 +1,4 @@
+using Tidecall.Game.Analytics;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Screens;
@@ -28,6 +29,7 @@ public sealed class LoaderDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterEntryPoint<ContentLoader>();
         builder.RegisterEntryPoint<ModelLoaderModule>();
         builder.RegisterEntryPoint<TimeSyncLoaderModule>();
+        builder.RegisterEntryPoint<AppsFlyerEventsService>();
         builder.Register<ServerSyncCharacterClientDataStorage>().AsSelf().As<IClientDataStorage>();
         builder.Register<ServerSyncPlayerClientDataStorage>();
         builder.RegisterEntryPoint<ServerSyncClientDataStorageLoaderModule>();

@@ -1,3 +1,4 @@
+using Tidecall.Game.Analytics;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
@@ -26,6 +27,11 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterInScene<UiVfxCanvas>();
         builder.RegisterEntryPoint<ExceptionsHandler>();
         builder.RegisterEntryPoint<EngineGameSettings>();
+        builder.Register<TrackingServiceManager>().As<ITrackingService>();
+        builder.RegisterEntryPoint<AppFlyerTracker>();
+        builder.RegisterEntryPoint<MetagameUITracker>();
+        builder.RegisterEntryPoint<NetworkTracker>();
+        builder.RegisterEntryPoint<SystemTracker>();
         builder.RegisterInScene<VirtualInputManager>();
         builder.RegisterEntryPoint<NotificationPopupService>();
         builder.RegisterEntryPoint<CharacterStatsCollector>();

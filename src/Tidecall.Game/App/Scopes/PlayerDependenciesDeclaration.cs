@@ -1,3 +1,4 @@
+using Tidecall.Game.Analytics;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Tutorial;
@@ -33,6 +34,7 @@ public sealed class PlayerDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterEntryPoint<NotificationSchedulerService>();
         builder.RegisterEntryPoint<EventSchedulerService>();
         builder.RegisterEntryPoint<RedDotService>();
+        builder.RegisterEntryPoint<PlaytimeTrackingService>();
         builder.RegisterInstance<GetSelectedCharacterId>(() => selectedCharacterId);
         builder.RegisterInstance<SetSelectedCharacterId>(id => selectedCharacterId = id);
         builder.Register<GetCharacterStateStatsTracker>(di => di.Resolve<CharacterStateStatsTracker>);

@@ -1,3 +1,5 @@
+using Tidecall.Game.DevTools;
+
 namespace Tidecall.Game.App;
 
 /// <summary>Applies the <see cref="AppConfig"/> once, when the process starts.</summary>
@@ -19,6 +21,8 @@ public sealed class AppConfigHandler : Component
         logger.MinSeverity = Config.LoggingSeverityLevel;
         CapScreenHeight(Device.Current, Config.MaxReferenceScreenHeight);
         Device.Current.KeepAwake = true;
+        if (Config.HideFpsMeter)
+            Scenes.Find<FpsMeter>(includeInactive: true)?.Object.Destroy();
         var (app, connection) = (BuildConfigurations.AppBuildConfig.GetConfig(), BuildConfigurations.ConnectionBuildConfig.GetConfig());
         logger.LogRelease(LogLevel.Log, $"AppConfigHandler: {app?.Name} | {connection?.Name}");
     }

@@ -9,7 +9,7 @@ public static class BuildConfigurations
     public static BuildConfig<ConnectionConfig> ConnectionBuildConfig { get; } =
         new("ServerConnectionConfigurations", "debug_connection_config", option: "-connection");
 
-    public static BuildConfig<AppConfig> AppBuildConfig { get; } = new("AppConfigurations", "debug_app_config");
+    public static BuildConfig<AppConfig> AppBuildConfig { get; } = new("AppConfigurations", "debug_app_config", option: "-app");
 
     public static BuildConfig<AssetBundleConfig> AssetBundleBuildConfig { get; } =
         new("AssetBundlesConfigurations", "debug_ab_config");

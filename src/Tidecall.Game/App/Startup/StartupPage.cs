@@ -1,6 +1,7 @@
 using Tidecall.Game.Audio;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Session;
+using Tidecall.Game.UI;
 
 namespace Tidecall.Game.App;
 
@@ -13,6 +14,7 @@ public sealed class StartupPage : SMPage
     [Inject] private readonly Logger logger = null!;
     [Inject] private readonly SessionHandler sessionHandler = null!;
     [Inject] private readonly GetMainScopeCancellationToken getCancellationToken = null!;
+    [Inject] private readonly ScreenManager screenManager = null!;
     [Inject] private readonly IResolver di = null!;
     [Inject] private readonly StartupFlow startupFlow = null!;
     [Inject] private readonly AudioService audioService = null!;
@@ -38,7 +40,17 @@ public sealed class StartupPage : SMPage
 
     public override void OnForeground(bool goingForward) => EvaluateStartupFlow().Forget();
 
-    public override void OnWaiting() => sessionHandler.OnConnectionSpeedReestablished -= OnConnectionSpeedReestablished;
+    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
+    {
+        if (goingForward)
+            screenManager.EnqueueShowUIOverlay(SMItem.SMOverlay.StartupCheatsOverlay);
+    }
+
+    public override void OnWaiting()
+    {
+        sessionHandler.OnConnectionSpeedReestablished -= OnConnectionSpeedReestablished;
+        screenManager.EnqueueHideUIOverlay(SMItem.SMOverlay.StartupCheatsOverlay);
+    }
 
     private void OnConnectionSpeedReestablished()
     {

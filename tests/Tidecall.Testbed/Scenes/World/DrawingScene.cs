@@ -1,4 +1,5 @@
 using Tidecall.Content.World;
+using Tidecall.Game.DevTools;
 using Tidecall.Game.World;
 using static Tidecall.Content.Sculpting;
 
@@ -32,6 +33,8 @@ public sealed class DrawingScene : TestScene
         var rush = new FakeMotionBlurComponent { Intensity = 1, BlurIntensity = 1, DistortionIntensity = 0.6f };
         Host.Add(new SceneObject("Rush") { new Volume { Settings = rush } });
         ShowFeature(camera, "motion-blur", RenderSetups.MotionBlur());
+        var mipLevels = new Material { Shader = PassShaders.ModelMipLevel };
+        ShowFeature(camera, "mip-levels", new MipmapDebugRendererFeature { Material = mipLevels, LayerMask = ~0 });
         camera.Setups[0] = new RenderSetup();
     }
 

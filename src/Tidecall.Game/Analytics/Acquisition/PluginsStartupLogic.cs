@@ -1,0 +1,70 @@
+using System.Text.Json.Nodes;
+using Tidecall.Game.App;
+using Tidecall.Game.Meta;
+using Tidecall.Game.Session;
+
+namespace Tidecall.Game.Analytics;
+
+public sealed class PluginsStateService
+{
+    /// <summary>Conversion data has arrived.</summary>
+    public bool AppsFlyerInitialized { get; set; }
+}
+
+/// <summary>Starts the outside services for the signed-in player. The start goes on without them if they fail or dawdle.</summary>
+public sealed class PluginsStartupLogic : IStartupLogicAwaitable
+{
+    public const string AppsFlyerDataProperty = "AppsFlyerDataProperty";
+
+    private const float Patience = 5;
+
+    [Inject] private readonly IPlayerService playerService = null!;
+    [Inject] private readonly Logger logger = null!;
+    [Inject] private readonly IMessageHub messageHub = null!;
+    [Inject] private readonly PluginsStateService pluginsState = null!;
+    [Inject] private readonly GetMainScopeCancellationToken getCancellationToken = null!;
+
+    private Task? run;
+
+    public int Priority => 50;
+
+    public bool HasTriggerCondition => run is null && !DeviceInfoHelper.IsMockBuild && !Social.IsInitialized;
+
+    private static ISocialSdk Social => AcquisitionSdks.Current.Social;
+
+    public void Trigger() => run = Run(getCancellationToken());
+
+    public Task WaitForCompletion() => run ?? Task.CompletedTask;
+
+    private async Task Run(CancellationToken token)
+    {
+        logger.Log(LogLevel.Log, "PluginsStartupLogic.Trigger Started");
+        UserAcquisitionService.Initialize(playerService.State.Id);
+
+        // The handler holds this session's services, so it must not outlive them.
+        UserAcquisitionService.AppsFlyerConversionData += HandleAppsFlyerConversionData;
+        token.Register(() => UserAcquisitionService.AppsFlyerConversionData -= HandleAppsFlyerConversionData);
+
+        var deadline = Clock.RealTime + Patience;
+        await Wait.Until(() => Social.IsInitialized || Clock.RealTime >= deadline, token);
+        if (Social.IsInitialized)
+            Social.EnableAutomaticEvents();
+        else
+            logger.Log(LogLevel.Warning, $"The social-network service did not start within {Patience} seconds.");
+        logger.Log(LogLevel.Log, "PluginsStartupLogic.Trigger Finished");
+    }
+
+    private void HandleAppsFlyerConversionData(JsonObject conversionData)
+    {
+        pluginsState.AppsFlyerInitialized = true;
+        logger.Log(LogLevel.Log, "HandleAppsFlyerConversionData triggered");
+        var json = conversionData.ToJsonString(TrackingData.Json);
+        var data = AppsFlyerStartupData.Parse(json);
+        var pretty = data.ToPrettyJson();
+        logger.Log(LogLevel.Log, $"HandleAppsFlyerConversionData InstallType={data.InstallType}: \n{pretty}");
+        if (data.IsFirstLaunch || Preferences.GetString(AppsFlyerDataProperty).Length == 0)
+            Preferences.SetString(AppsFlyerDataProperty, pretty);
+        if (!playerService.State.AppsFlyerTracked)
+            messageHub.PublishMessage(new Message.Tracking.AppFlyerData(json));
+    }
+}

@@ -1,0 +1,105 @@
+using System.Text.Json.Nodes;
+using Tidecall.Content.Tables;
+
+namespace Tidecall.Desktop.Tests;
+
+/// <summary>The real program, as a player meets it.</summary>
+[Collection(nameof(OnScreen))]
+public sealed class RealPlayTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("tidecall-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+#if DEBUG
+    [Fact]
+    public void A_new_player_clicks_to_the_title_creates_a_hero_wins_a_battle_and_comes_back_without_a_click()
+    {
+        using (var player = new RealPlayer(folder))
+        {
+            player.Until("the consent", () => player.IsInFront("GdprPopup"), () => player.Click(player.Label("Sign in", "guest")));
+            var consent = player.Screenshot();
+            player.Until("the title", () => player.IsInFront("InitialPage"), () => player.Click(player.Label("Popups", "Agree")));
+            var expected = TitleInTheTestbed(player);
+            Assert.False(LookAlike(consent, expected));
+            player.Until("a title like the testbed's", () => LookAlike(player.Screenshot(), expected));
+
+            CreateHero(player, "Marlow");
+            player.Until("a hit", () => player.Label("Combat texts", "") is not null, () => TapAwayWhatIsInTheWay(player));
+            var experience = Experience(player.PlayerData);
+            player.Until("the end of a battle", () => Experience(player.PlayerData) > experience, () => TapAwayWhatIsInTheWay(player));
+
+            Assert.Equal([player.AutomationPort], player.OpenPorts());
+            Assert.Equal("", player.Errors);
+        }
+
+        using var returning = new RealPlayer(folder);
+        returning.Until("the title at the second start", () => returning.IsInFront("InitialPage"));
+        Assert.Contains("Marlow", returning.PlayerData!["CharacterSummaries"]!.ToJsonString());
+    }
+
+    private static void CreateHero(RealPlayer player, string name)
+    {
+        player.Until(
+            "the creation", () => player.IsInFront("CharacterCreationPage"), () => player.Click(player.Label("Title", "Set sail")));
+        player.Until(
+            "the name field",
+            () => player.Element("Field") is not null,
+            () => player.Click(player.Element("Skip") ?? player.Element("Select")));
+        player.Until("the typed name", () => player.Label("Field", name) is not null, () =>
+        {
+            player.Click(player.Element("Field"));
+            player.Hands("sleep", "0.3", "key", "--delay", "100", "ctrl+a", "type", "--delay", "60", name);
+        });
+        player.Until("the question", () => player.IsInFront("ConfirmationPopup"), () => player.Click(player.Element("Create")));
+        player.Until(
+            "the hero", () => player.PlayerData?["Character"] is not null, () => player.Click(LastLabel(player.Element("Confirmation"))));
+    }
+
+    private static JsonNode? LastLabel(JsonNode? element) => element is null || !(bool)element["IsActive"]! ? null
+        : element["Components"]!.AsObject().Count > 0 ? element
+        : element["Children"]!.AsArray().Select(LastLabel).LastOrDefault(label => label is not null);
+
+    private static long Experience(JsonNode? playerData) => playerData!["Character"]!["Backpack"]!["Items"]!.AsArray()
+        .Where(item => (string?)item!["ModelId"] == Goods.Experience.Id)
+        .Sum(item => (long)item!["Quantity"]!);
+
+    private static void TapAwayWhatIsInTheWay(RealPlayer player)
+    {
+        if (player.Element("Tutorial dialog") is not null || !player.IsInFront("BoatingScreen"))
+            player.Click(new Vector2(RealPlayer.Width / 2f, RealPlayer.Height * 0.3f));
+    }
+
+    /// <summary>The sea and the button's shine move, so a tenth of the pixels may differ.</summary>
+    private static bool LookAlike(byte[] one, byte[] other) =>
+        Enumerable.Range(0, one.Length / 4).Average(pixel => Differs(pixel * 4, one, other) ? 1 : 0) < 0.1;
+
+    private static bool Differs(int at, byte[] one, byte[] other) => Enumerable.Range(at, 3).Any(i => Math.Abs(one[i] - other[i]) > 48);
+
+    private byte[] TitleInTheTestbed(RealPlayer player)
+    {
+        string[] options = ["Start", "--size", $"{RealPlayer.Width}x{RealPlayer.Height}", "--picture", $"{folder}/testbed.png"];
+        using var testbed = player.Run("dotnet", [typeof(TestScene).Assembly.Location, .. options]);
+        testbed.BeginOutputReadLine();
+        Assert.Equal("", testbed.StandardError.ReadToEnd());
+        return PngFile.Load($"{folder}/testbed-title.png").Pixels;
+    }
+#else
+    [Fact]
+    public void The_release_opens_no_port_and_connects_nowhere()
+    {
+        using var player = new RealPlayer(folder);
+        var ports = new HashSet<int>();
+
+        // There is no endpoint to ask where the buttons are: the guest's and the consent's are clicked in turn.
+        player.Until("the start-up to end", () => player.HasLogged("ApplicationLoadedEvent"), () =>
+        {
+            ports.UnionWith(player.OpenPorts());
+            player.Click(new Vector2(106, 548));
+            player.Click(new Vector2(180, 488));
+        });
+
+        Assert.Empty(ports.Union(player.OpenPorts()));
+    }
+#endif
+}

@@ -31,15 +31,15 @@ public sealed class GlobalDependenciesDeclaration(ScenesList scenes, BuildInfo b
         builder.Register<MessageHub>().AsSelf().AsImplementedInterfaces();
         builder.Register<Logger>(_ => new EngineLogger(Resources.Load<LoggingTagsAsset>(LoggingTagsAsset.ResourcePath)));
         builder.Register<EngineLoggerAdapter>();
+        builder.Register<PreferencesClientDataStorage>();
         builder.Register<PluginsStateService>();
         builder.RegisterEntryPoint<SettingsLoader>();
-        builder.RegisterSettings<ClientUpdateSettings>();
-        builder.RegisterSettings<AnimateOnElementSettings>();
         builder.RegisterSettings<ItemVisualFactorySettings>();
         builder.RegisterSettings<ShopkeeperSettings>();
+        builder.RegisterSettings<AnimateOnElementSettings>();
         builder.RegisterSettings<TrackingScreenSettings>();
+        builder.RegisterSettings<ClientUpdateSettings>();
         builder.RegisterEntryPoint<ClientLocalStorageHelper>();
-        builder.Register<PreferencesClientDataStorage>();
         builder.Register<JsonParserService>();
         builder.RegisterEntryPoint<StartupTrackingService>();
         builder.RegisterEntryPoint<CharacterSelectionRedirectionService>();

@@ -11,6 +11,6 @@ public static class BuildConfigurations
 
     public static BuildConfig<AppConfig> AppBuildConfig { get; } = new("AppConfigurations", "debug_app_config", option: "-app");
 
-    public static BuildConfig<AssetBundleConfig> AssetBundleBuildConfig { get; } =
+    public static BuildConfig<AssetBundleConfig> AssetBundlesBuildConfig { get; } =
         new("AssetBundlesConfigurations", "debug_ab_config");
 }

@@ -105,7 +105,7 @@ public sealed class AssetBundlesStartupLogic : IStartupLogicAwaitable, IManifest
     private void SetupSourceUrlHost()
     {
         var executor = ExecutorRetriever.Retrieve();
-        var config = BuildConfigurations.AssetBundleBuildConfig.GetConfig() ?? new AssetBundleConfig();
+        var config = BuildConfigurations.AssetBundlesBuildConfig.GetConfig() ?? new AssetBundleConfig();
         var named = model.GetAll<RemoteBundlePath>().FirstOrDefault(path => path.Id == config.ModelRemoteBundlePathId)?.Uri;
         var host = config.AlwaysOverwrite || string.IsNullOrEmpty(named) ? config.ResolvedBucketUrl : named;
         if (!string.IsNullOrEmpty(executor.SourceUrlHost) && executor.SourceUrlHost != host)

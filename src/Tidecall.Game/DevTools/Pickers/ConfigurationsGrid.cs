@@ -63,5 +63,5 @@ public sealed class ConnectionConfigurationGrid : ConfigurationsGrid<ConnectionC
 
 public sealed class AssetBundleConfigurationGrid : ConfigurationsGrid<AssetBundleConfig>
 {
-    protected override BuildConfig<AssetBundleConfig> BuildConfig => BuildConfigurations.AssetBundleBuildConfig;
+    protected override BuildConfig<AssetBundleConfig> BuildConfig => BuildConfigurations.AssetBundlesBuildConfig;
 }

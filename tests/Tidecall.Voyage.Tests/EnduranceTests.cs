@@ -18,9 +18,9 @@ public sealed class EnduranceTests(ITestOutputHelper output)
     [InlineData(4, "stage_20")]
     public void Random_taps_drags_and_back_keys_neither_freeze_nor_break_the_game(int seed, string stage)
     {
-        using var game = new TestGame().Start().ToTitle();
+        using var game = new TestGame { WithTutorials = stage == "stage_1" }.Start().ToTitle();
         Server.ServerState.TeamState.StageId = stage;
-        game.ToSea().ClosePopups();
+        game.ToSea();
         var monkey = new Monkey(game, seed);
 
         for (var deed = 1; deed <= 2500; deed++)

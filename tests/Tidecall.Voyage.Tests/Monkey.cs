@@ -38,9 +38,17 @@ public sealed class Monkey(TestGame game, int seed)
         game.Run(random.Next(6) * 0.06f, step: 0.06f);
     }
 
-    /// <summary>Waits until a page or popup takes taps again; an interface that does not is frozen.</summary>
+    /// <summary>Waits, tapping through what the guide says, until a page or popup takes taps again; else the game is frozen.</summary>
     public void AwaitResponse() => game.LoadUntil(
-        () => ScreenManager.Instance?.GetTopmostItemName() is { } front ? game.IsInFront(front) : game.Shows("Play as guest"), seconds: 45);
+        () =>
+        {
+            if (ScreenManager.Instance?.GetTopmostItemName() is not { } front)
+                return game.Shows("Play as guest");
+            if (new Newcomer(game).IsSpokenTo)
+                game.Tap(Screen / 2);
+            return game.IsInFront(front);
+        },
+        seconds: 45);
 
     private static string Do(string deed, Action action)
     {

@@ -85,7 +85,7 @@ public sealed partial class ScreenManager
 
         var rebuilt = new List<ActiveItem>();
         if (screenStack[position].Description.IsOpaque)
-            yield return Uncover(screenStack.VisibleAt(position - 1), rebuilt);
+            yield return Reveal(screenStack.VisibleAt(position - 1), rebuilt);
 
         var item = LiveItemOf(screenStack[position]);
         screenStack.RemoveAt(position);
@@ -222,7 +222,7 @@ public sealed partial class ScreenManager
     }
 
     /// <summary>Brings back what an opaque state hid. Only items that have to be made anew get their argument again.</summary>
-    private IEnumerator Uncover(List<StackItem> entries, List<ActiveItem> rebuilt)
+    private IEnumerator Reveal(List<StackItem> entries, List<ActiveItem> rebuilt)
     {
         foreach (var entry in entries)
         {

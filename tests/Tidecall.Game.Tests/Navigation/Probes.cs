@@ -14,7 +14,7 @@ internal sealed class Journal
     /// <summary>The tasks that "Name.Load" and "Name.Content" answer with.</summary>
     public Dictionary<string, Task> Loads { get; } = [];
 
-    public Task Note(SMElement element, string call)
+    public Task Note(Component element, string call)
     {
         var line = $"{element.Object.Name}.{call}";
         if (!call.EndsWith('~') || !lines.TakeLast(4).Contains(line))

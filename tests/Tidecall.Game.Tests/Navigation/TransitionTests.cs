@@ -1,3 +1,4 @@
+using Tidecall.Content;
 using Tidecall.Game.Navigation;
 
 namespace Tidecall.Game.Tests;
@@ -67,6 +68,104 @@ public sealed class TransitionTests : NavigationFixture
         Assert.False(picture.Enabled || IsInputBlocked);
     }
 
+    [Theory]
+    [InlineData(true, "Curtain.Start B.Show Curtain.Half B.Front> Curtain.End")]
+    [InlineData(false, "Curtain.Start B.Show Curtain.Half Curtain.End B.Front>")]
+    public void ACoverMadeFromATemplateHoldsTheNavigationBackAndIsKeptForItsNextUse(bool outlastsArrival, string order)
+    {
+        var record = new SMTransitionAnimation
+        {
+            Name = "Curtain",
+            FullScreenTransitionTemplate = new UiRect("Curtain").Add(new Curtain()),
+            FullScreenTransitionIsRemovedAfterNewStateIsInForeground = outlastsArrival,
+        };
+        Manager.AddTransitionsData([record]);
+        Stack("A");
+        Manager.GoToState("B", "Curtain");
+        Host.Frames();
+        Assert.Equal(("A", 0), (Shown, Manager.RemoveTransitionsData([record])));
+
+        Assert.Equal(order, string.Join(' ', Settle().Split(' ').Where(order.Split(' ').Contains).Distinct()));
+        Manager.GoBack("Curtain");
+        Settle();
+        Assert.False(Assert.Single(Stage.GetAllBelow<Curtain>(includeInactive: true)).Object.Active);
+
+        Assert.Equal(1, Manager.RemoveTransitionsData([record]));
+        Host.Frames();
+        Assert.Empty(Stage.GetAllBelow<Curtain>(includeInactive: true));
+    }
+
+    [Fact]
+    public void TheAnimatorTransitionHoldsThePagesAnimatorAtItsOwnProgress()
+    {
+        var page = Template<PageProbe>("Drawer");
+        page.Object.Add(new UiRect("Lid"));
+        page.Object.AddAnimator(new ControllerBuilder("Drawer").State("Idle")
+            .State(new ClipBuilder("Entry").Eased(Ease.Linear).Slide("Lid", (0, 100, 0), (100, 0, 0)))
+            .State(new ClipBuilder("Exit").Eased(Ease.Linear).Slide("Lid", (0, 0, 0), (100, -100, 0))));
+        Manager.AddStatesData([new ScreenStateDescription { Name = "Drawer", MainPageTemplate = page }]);
+        Stack("A");
+
+        Manager.SetNextAnimationDuration(1).GoToState("Drawer", TransitionType.Animator);
+        Host.Run(0.25f, step: 0.125f);
+        var lid = (UiRect)Stage.Find("Lid")!;
+        Assert.Equal(75, lid.AnchoredPosition.X, 1f);
+        Settle();
+        Assert.Equal(0, lid.AnchoredPosition.X, 0.01f);
+
+        Manager.SetNextAnimationDuration(1).GoBack(TransitionType.Animator);
+        Host.Run(0.25f, step: 0.125f);
+        Assert.Equal(-25, lid.AnchoredPosition.X, 1f);
+    }
+
+    [Fact]
+    public void AllElementsOfAStateComeAndGoTogetherAndOneWithoutAHandlerIsLeftOut()
+    {
+        Manager.AddStatesData(
+        [
+            new ScreenStateDescription
+            {
+                Name = "Dock",
+                MainPageTemplate = Template<PageProbe>("Main"),
+                OtherPageTemplates =
+                [
+                    new() { CanvasIdentifier = "Nowhere", PageTemplate = Template<PageProbe>("Lost") },
+                    new() { CanvasIdentifier = "Popups", PageTemplate = Template<PageProbe>("Side") },
+                ],
+                MainWorldElementTemplate = new SceneObject("Pier").Add(new Pier()),
+            },
+        ]);
+        Stack("A");
+        Manager.SetNextAnimationDuration(1).GoToState("Dock", TransitionType.Fade);
+        Host.Run(0.25f, step: 0.125f);
+        Assert.Equal((0.25f, 0.25f), (PoseOf("Main").Alpha, PoseOf("Side").Alpha));
+
+        Assert.EndsWith("Main.Front> Side.First0 Side.Front>", Settle());
+        Assert.Equal("Pier Main Side", Shown);
+        Assert.Equal(["Main", null, "Side"], Element("Pier").Require<Pier>().Pages);
+
+        Manager.GoBack(TransitionType.None);
+        Assert.Equal("A", Shown);
+    }
+
+    [Fact]
+    public void ARectangleThatTheSafeAreaTurnsInsideOutEndsEmptyAtItsEdge()
+    {
+        var page = Template<PageProbe>("Narrow");
+        var marker = new SMSafeAreaInsets { EdgeInsets = new EdgeInsets(1, 0, 0, 0) };
+        var strip = new UiRect("Strip") { marker };
+        page.Object.Add(strip);
+        (strip.AnchorMin, strip.AnchorMax) = (Vector2.Zero, Vector2.UnitY);
+        strip.SetOffsets(Vector2.Zero, new Vector2(20, 0));
+        Manager.AddStatesData([new ScreenStateDescription { Name = "Narrow", MainPageTemplate = page }]);
+        Device.Current.SafeArea = new Rect(50, 0, 1030, 1920);
+        Stack("Narrow");
+
+        var fitted = (UiRect)Stage.Find("Strip")!;
+        Assert.Equal((50, 50), (fitted.OffsetMin.X, fitted.OffsetMax.X));
+        Assert.Single(Host.Log, line => line.Text.Contains("falls short of the safe area"));
+    }
+
     [Fact]
     public void AMarkedRectangleFollowsTheSafeAreaWithoutDrift()
     {
@@ -99,5 +198,27 @@ public sealed class TransitionTests : NavigationFixture
         var body = (UiRect)Element(name).Parent!;
         var (x, y) = (MathF.Round(body.AnchoredPosition.X, 2), MathF.Round(body.AnchoredPosition.Y, 2));
         return (body.Require<UiGroup>().Alpha, x, y, MathF.Round(body.LocalScale.X, 4));
+    }
+
+    private sealed class Curtain : SMFullScreenTransition
+    {
+        public override void OnTransitionStarted() => Note("Start");
+        public override bool BeforeTransitionActs(int iteration) => iteration == 3;
+        public override void OnAnimation(float normTime, bool forward) => Note(normTime < 0.5f ? "Rise" : "Half");
+        public override void OnTransitionEnded() => Note("End");
+
+        private void Note(string call) => Journal.Note(this, call);
+    }
+
+    private sealed class Pier : SMWorldElement
+    {
+        public List<string?> Pages { get; } = [];
+
+        public override void OnCrossReference(
+            SMPage? main,
+            ActiveScreenState.PageInstanceDefinition[] others,
+            SMWorldElement? world,
+            ActiveScreenState.WorldElementInstanceDefinition[] otherWorlds) =>
+            Pages.AddRange(others.Select(other => other.PageInstance).Prepend(main).Select(page => page?.Object.Name));
     }
 }

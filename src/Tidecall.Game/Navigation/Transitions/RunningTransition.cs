@@ -64,6 +64,8 @@ internal sealed class RunningTransition(
         foreach (var item in entering)
         {
             item.CallOnEnterAnimation(1);
+            if (type == TransitionType.Animator)
+                Move(item, 1, goingForward, isEntering: true);
             item.ResetPose();
         }
 

@@ -18,6 +18,24 @@ public sealed class Layers : IContentModule
         content.Scene(
             new ScenesList().Main,
             new UiRect("Click effects") { new Canvas { Order = CanvasOrder.TopOverlays + 1, TakesTaps = false }, new UiVfxCanvas() });
+        content.Scene(new ScenesList().Main, Ripples());
+    }
+
+    /// <summary>A ring that spreads from every tap, as on water.</summary>
+    public static UiRect Ripples()
+    {
+        var ripple = Piece("Ripple", 128, 128);
+        ripple.Picture("tap-ripple").UiRect.Named("Ring");
+        ripple.AddTimeline(
+            new ClipBuilder("Ripple").Eased(Ease.OutCubic).Scale("Ring", (0, 0.25f), (0.45f, 1))
+                .Eased(Ease.InQuad).Alpha<Image>("Ring", image => image.Color, (0, 0.8f), (0.45f, 0)),
+            playOnEnable: true);
+        var item = ripple.Add(new TapFeedbackItem());
+        return new UiRect("Tap feedback")
+        {
+            new Canvas { Order = CanvasOrder.TopOverlays + 2, TakesTaps = false },
+            new TapFeedback { TapFeedbackItemTemplate = item },
+        };
     }
 
     private static TappableBlockerOverlay TapCatcher()

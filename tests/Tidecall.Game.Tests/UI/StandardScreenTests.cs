@@ -149,6 +149,8 @@ public sealed class StandardScreenTests : IDisposable
         host.Run(2);
         Assert.True(host.Shows("First"));
         toasts.DisplayToast("Second");
+        host.Run(2);
+        toasts.DisplayToast("Second");
         host.Run(2.8f);
         Assert.True(host.Shows("Second"));
         host.Run(0.7f);

@@ -1,6 +1,7 @@
 using Tidecall.Content;
 using Tidecall.Content.Interface;
 using Tidecall.Game.UI;
+using Tidecall.Game.World;
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Game.Tests.UI;
@@ -188,6 +189,59 @@ public sealed class WidgetTests
         Assert.False(Assert.Single(root.Children).Active);
         host.Tap(new Vector2(50, 60));
         Assert.Equal((true, new Vector3(50, 60, 0)), (Assert.Single(root.Children).Active, root.Children[0].Position));
+    }
+
+    [Fact]
+    public void ASpriteAndAnAnimatorFollowAFallingValue()
+    {
+        using var host = new TestHost();
+        var bar = new SpriteSliderValueAnimator { Slider = new SpriteRenderer { Size = new Vector2(4, 1) } };
+        var root = new SceneObject("Bar") { bar, bar.Slider };
+        var flash = root.Add(new AnimatorValueAnimator
+        {
+            Animator = root.AddAnimator(new ControllerBuilder("Bar")
+                .Float("Value").Float("ValueDelta").Bool("PositiveEffect").Bool("NegativeEffect")
+                .State("Default").State(new ClipBuilder("Hurt", 0.3f), then: "Default")
+                .OnTrigger("ValueChanged", "Hurt", 0, When.Set("NegativeEffect"))),
+        });
+        var group = root.Add(new ValueAnimatorsGroup { Animators = [bar, flash] });
+        host.Add(root);
+
+        // The second round starts from a shrunken sprite.
+        for (var round = 0; round < 2; round++)
+        {
+            group.Init();
+            group.SetValue(80);
+            host.Frames(2);
+            Assert.Equal((4, false), (bar.Slider.Size.X, group.IsAnimating()));
+            group.SetValue(20);
+            host.Frames(2);
+            Assert.True(flash.IsAnimating());
+            host.Run(0.6f);
+            Assert.Equal((new Vector2(1, 1), false), (bar.Slider.Size, group.IsAnimating()));
+            group.Reset();
+        }
+    }
+
+    [Fact]
+    public void AFollowerStaysOverItsTargetAndGrowsWithTheDistance()
+    {
+        var cameras = new CameraManager { MainCamera = new Camera() };
+        using var host = new InterfaceHost(builder => builder.RegisterInstance(cameras));
+        host.Add(new SceneObject("Camera") { cameras.MainCamera });
+        host.Add(new SceneObject("Cameras") { cameras }.Hidden());
+        var fish = host.Add(new SceneObject("Fish") { LocalPosition = new Vector3(0, -1, 17.5f) });
+        var tag = new UiRect("Tag");
+        var follower = tag.Add(new WorldToUiFollower { Container = tag, Offset = Vector3.UnitY, AutoScale = true });
+        host.Show(tag);
+
+        follower.SetTarget(fish);
+        host.Frames();
+        Assert.Equal(1, tag.LocalScale.X, 0.001f);
+        follower.OverrideOffset(new Vector3(2, 1, 30));
+        host.Frames();
+        Assert.Equal(1.2f, tag.LocalScale.X, 0.001f);
+        Assert.Equal(0, Vector2.Distance(cameras.MainCamera.WorldToScreen(new(2, 1, 47.5f)).AsVector2(), tag.WorldRect.Center), 0.01f);
     }
 
     private sealed class PhaseLog : AnimatedToggleButtonListenerComponent

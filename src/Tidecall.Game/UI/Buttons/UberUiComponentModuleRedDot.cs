@@ -7,6 +7,7 @@ public sealed class UberUiComponentModuleRedDot : UberUiComponentModule, IRedDot
 {
     private readonly Dictionary<RedDotCategory, int> countByRedDot = [];
     [Inject] private RedDotService redDotService = null!;
+    private int total;
 
     public List<RedDotCategory> Categories { get; init; } = [];
 
@@ -25,15 +26,17 @@ public sealed class UberUiComponentModuleRedDot : UberUiComponentModule, IRedDot
         Categories.ForEach(category => redDotService.UnregisterReceiver(category, this));
     }
 
-    /// <summary>A locked button doesn't call for a tap.</summary>
-    internal void FollowActivity() => RedDot.Object.Active = Categories.Count > 0 && Parent.IsActive;
-
     public void RedDotNotificationUpdated(RedDotCategory category, int count)
     {
+        total += count - countByRedDot.GetValueOrDefault(category);
         countByRedDot[category] = count;
-        var total = countByRedDot.Values.Sum();
-        RedDot.Content.Active = total > 0;
+        RedDot.Container?.Active = total > 0;
         if (total > 0)
             RedDot.SetText(total);
+        FollowActivity();
     }
+
+    /// <summary>A locked button doesn't call for a tap. A view without a container is the dot itself.</summary>
+    internal void FollowActivity() =>
+        RedDot.Object.Active = Categories.Count > 0 && Parent.IsActive && (total > 0 || RedDot.Container != null);
 }

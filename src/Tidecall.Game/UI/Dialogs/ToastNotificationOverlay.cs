@@ -20,6 +20,12 @@ public sealed class ToastNotificationOverlay : StandardFlowOverlay
         ScheduleAutoClose(TimeSpan.FromSeconds(toast.Duration));
     }
 
-    /// <param name="Duration">Seconds.</param>
-    public sealed record Argument(string Message, float Duration);
+    // No record: the screen manager ignores a request with an equal argument, and a repeated toast would go early.
+    public sealed class Argument(string message, float duration)
+    {
+        public string Message => message;
+
+        /// <summary>In seconds.</summary>
+        public float Duration => duration;
+    }
 }

@@ -1,4 +1,6 @@
 using Tidecall.Content.Interface;
+using Tidecall.Game;
+using Tidecall.Game.App;
 using Tidecall.Game.Config;
 using Tidecall.Game.UI;
 
@@ -13,7 +15,8 @@ public sealed class DialogsScene : TestScene
 
     protected override void Play()
     {
-        var host = Use(new InterfaceHost());
+        var host = Use(new InterfaceHost(builder => builder.RegisterInstance(new BackButtonBlocker(new ValueStack<bool>(true)))));
+        host.Add(host.Services.ReturnInject(new SceneObject("Back key") { new InputEventsDispatchingService() }));
         var tabs = host.Open(Page()).Object.Require<MenuBar<Sheet>>();
         tabs.SetSelected(Sheet.Settings);
         Picture("page");
@@ -55,7 +58,7 @@ public sealed class DialogsScene : TestScene
         Step("a popup");
         host.OpenPopup(Popup());
         Picture("popup");
-        host.Tap("Not now");
+        host.PressBack();
         host.Await("Settings");
 
         Step("a choice and a toast");

@@ -9,9 +9,8 @@ public sealed class LongListScene : TestScene
 {
     private const int Cells = 10_000;
 
-    protected override void Play()
+    public static (OptimizedScrollRect List, OptimizedScrollRect Grid) ShowLists(InterfaceHost host, int cells)
     {
-        var host = Use(new InterfaceHost());
         var screen = Screen("Long lists");
         screen.Tint(Palette.Blue);
         var list = screen.Panel(At(32, 40, 1016, 900)).VirtualList(At(72, 80, 936, 820));
@@ -20,9 +19,16 @@ public sealed class LongListScene : TestScene
 
         var row = Piece("Row", 900, 120).Faced("card-sail");
         row.Picture("icon-coin", At(24, 20, 76, 76).Left);
-        Fill(list, row, row.Label(TextRole.SailHeading.Left, At(124, 16, 500, 80).Left));
+        Fill(list, cells, row, row.Label(TextRole.SailHeading.Left, At(124, 16, 500, 80).Left));
         var slot = Piece("Slot", 168, 168);
-        Fill(grid, slot, slot.Slot(frame: "slot-rare", picture: "icon-pearl").Amount);
+        Fill(grid, cells, slot, slot.Slot(frame: "slot-rare", picture: "icon-pearl").Amount);
+        return (list, grid);
+    }
+
+    protected override void Play()
+    {
+        var host = Use(new InterfaceHost());
+        var (list, grid) = ShowLists(host, Cells);
 
         Step("the wheel");
         host.TurnWheel(list, -12);
@@ -36,27 +42,8 @@ public sealed class LongListScene : TestScene
         Picture("scrolled");
     }
 
-    private static void Fill(OptimizedScrollRect list, UiRect template, Label label) => list.Object
+    private static void Fill(OptimizedScrollRect list, int cells, UiRect template, Label label) => list.Object
         .Add(new OptimizedScrollViewWrapper<int, NumberCell> { OptimizedScrollRect = list })
-        .SetupScrollView([.. Enumerable.Range(1, Cells)], template.Add(new NumberCell { Label = label }))
+        .SetupScrollView([.. Enumerable.Range(1, cells)], template.Add(new NumberCell { Label = label }))
         .Forget();
-
-    private sealed class NumberCell : OptimizedScrollRectElement<int>
-    {
-        private int number;
-
-        public Label Label { get; init; } = null!;
-
-        public override int Model => number;
-
-        public override Task Populate(int model)
-        {
-            Label.SetNumber(number = model, "N0");
-            return Task.CompletedTask;
-        }
-
-        public override void OnCreation(int model) { }
-
-        public override void Reset() { }
-    }
 }

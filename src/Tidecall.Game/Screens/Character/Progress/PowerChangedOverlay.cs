@@ -54,5 +54,9 @@ public sealed class PowerChangedOverlay : StandardFlowOverlay
         audioService.Play(IncreaseSound);
     }
 
-    public sealed record Argument(long PowerDifference);
+    // No record: the screen manager ignores a request with an equal argument, and a second equal gain would not be shown.
+    public sealed class Argument(long powerDifference)
+    {
+        public long PowerDifference => powerDifference;
+    }
 }

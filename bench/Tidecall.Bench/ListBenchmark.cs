@@ -1,0 +1,51 @@
+using Raylib_cs;
+using Tidecall.Desktop;
+using Tidecall.Game.UI;
+using Tidecall.Testbed;
+using Tidecall.Testing;
+
+namespace Tidecall.Bench;
+
+/// <summary>A frame in which a list and a grid of ten thousand cells each are flung along, against one in which they stand still.</summary>
+public sealed class ListBenchmark : IBenchmark
+{
+    private const int Cells = 10_000;
+    private const float UnitsPerSecond = 3000;
+
+    public string Name => "list";
+
+    public void Run()
+    {
+        using var screen = VirtualScreen.IfNeeded();
+        using var window = new GameWindow("Bench");
+        using var host = new InterfaceHost();
+        window.Show(new Vector2(720, 1280));
+        Raylib.ClearWindowState(ConfigFlags.VSyncHint);
+        window.Serve();
+        using var painter = new Painter();
+        var (list, grid) = LongListScene.ShowLists(host, Cells);
+
+        Measure.Compare("scrolling without drawing, against standing still", 100, () => Step(UnitsPerSecond), () => Step(0));
+
+        host.On(Phase.Drawing, () => window.Present(painter.Paint()));
+        var costs = Measure.SideBySide(20, () => Frame(UnitsPerSecond), () => Frame(0));
+        Console.WriteLine(
+            $"scrolling at 720 x 1280 in {painter.Interface.DrawCalls} draws: {costs[0]} ({1 / costs[0].Seconds:0} frames a second); "
+            + $"standing still {costs[1]}; ratio {costs[0].Seconds / costs[1].Seconds:0.00}");
+        Console.WriteLine($"cells that exist at row {list.FirstVisibleElementIndex}: {Existing(list)} rows and {Existing(grid)} slots");
+
+        void Step(float speed)
+        {
+            list.Velocity = grid.Velocity = speed;
+            host.Frames();
+        }
+
+        void Frame(float speed)
+        {
+            window.Poll();
+            Step(speed);
+        }
+    }
+
+    private static int Existing(OptimizedScrollRect list) => list.EntriesContentContainer.Children.Count;
+}

@@ -1,6 +1,8 @@
 using Tidecall.Game.App;
 using Tidecall.Game.Audio;
+using Tidecall.Game.Battles;
 using Tidecall.Game.Bundles;
+using Tidecall.Proto;
 using static Tidecall.Game.Audio.AudioChannelKey;
 
 namespace Tidecall.Game.Tests.Audio;
@@ -25,7 +27,7 @@ public sealed class AudioServiceTests : IDisposable
                 new() { ChannelKey = Ambient },
                 new() { ChannelKey = AudioChannelKey.UI },
             ],
-            BankSounds = [Loop("navigation-music", Music), Loop("b", Music), Loop("c", Music)],
+            BankSounds = [Loop("navigation-music", Music), Loop("b", Music), Loop("c", Music), Loop("boss-music", Music)],
         };
         var updates = new UpdateManager();
         host.Add(new SceneObject { updates, new AudioInjector { AudioSettings = audioSettings, AudioSourceRoot = sources }, sources });
@@ -95,6 +97,23 @@ public sealed class AudioServiceTests : IDisposable
         settings.MuteAll.Value = true;
         host.Run(1.1f);
         Assert.Equal(new() { ["hum"] = 0 }, Heard);
+    }
+
+    [Theory]
+    [InlineData(BattleType.Boss, "boss-music")]
+    [InlineData(BattleType.BossAuto, "boss-music")]
+    [InlineData(BattleType.Mobs, "navigation-music")]
+    public void Only_a_boss_has_music_of_its_own_and_only_until_the_battle_ends(BattleType type, string music)
+    {
+        var battle = new StartBattleInfo { MetaData = new() { BattleType = type }, Data = null! };
+        hub.PublishMessage(new Message.Ui.GameReady());
+        hub.PublishMessage(new Message.Battle.BattlePositioningStarted(battle));
+        host.Run(3);
+        Assert.Equal(new() { [music] = 1 }, Heard);
+
+        hub.PublishMessage(new Message.Battle.BattleEnded(battle));
+        host.Run(3);
+        Assert.Equal(new() { ["navigation-music"] = 1 }, Heard);
     }
 
     [Fact]

@@ -1,6 +1,9 @@
 namespace Tidecall.Desktop;
 
-/// <summary>Things on the graphics card that are made when first asked for and freed when nobody has asked for a while.</summary>
+/// <summary>
+/// Things on the graphics card that are made when first asked for, and freed when nobody has asked for a while or when the asset
+/// that they mirror is released.
+/// </summary>
 internal sealed class Leases<TKey, TValue>(Func<TKey, TValue> make, int idleFrames) : IDisposable
     where TKey : notnull
     where TValue : IDisposable
@@ -14,7 +17,7 @@ internal sealed class Leases<TKey, TValue>(Func<TKey, TValue> make, int idleFram
     {
         get
         {
-            var value = leases.TryGetValue(key, out var lease) ? lease.Value : make(key);
+            var value = leases.TryGetValue(key, out var lease) ? lease.Value : Begin(key);
             leases[key] = (value, frame);
             return value;
         }
@@ -25,15 +28,29 @@ internal sealed class Leases<TKey, TValue>(Func<TKey, TValue> make, int idleFram
         frame++;
         foreach (var (key, lease) in leases)
         {
-            if (frame - lease.LastUse > idleFrames && leases.Remove(key))
-                lease.Value.Dispose();
+            if (frame - lease.LastUse > idleFrames)
+                End(key);
         }
     }
 
     public void Dispose()
     {
-        foreach (var lease in leases.Values)
+        foreach (var key in leases.Keys)
+            End(key);
+    }
+
+    private TValue Begin(TKey key)
+    {
+        (key as Asset)?.Released += OnReleased;
+        return make(key);
+    }
+
+    private void OnReleased(Asset asset) => End((TKey)(object)asset);
+
+    private void End(TKey key)
+    {
+        (key as Asset)?.Released -= OnReleased;
+        if (leases.Remove(key, out var lease))
             lease.Value.Dispose();
-        leases.Clear();
     }
 }

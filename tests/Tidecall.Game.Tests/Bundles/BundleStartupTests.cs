@@ -1,6 +1,7 @@
 using Tidecall.Game.App;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
 using Tidecall.Scripted;
@@ -82,6 +83,63 @@ public sealed class BundleStartupTests : IDisposable
         Volatile.Write(ref isMissing, false);
         game.RunWithServerUntil(() => game.Service<ScreenManager>().IsForegroundItem(SMItem.SMScreen.InitialPage));
         Assert.Equal(1, departures.Count);
+    }
+
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(3, false)]
+    public void A_manifest_gets_three_chances(int failedUpdates, bool arrives)
+    {
+        using var server = new ScriptedHttp();
+        using var game = new TestGame(folder).WithContentHost(server.Url);
+        game.ServeBundles(server, _ => true);
+        DownloadHelper.Current.DownloadAttempts = 1;
+        var manifest = File.ReadAllBytes(Path.Combine(game.Options.ContentFolder, "Bundles/icons/icons"));
+        var updates = 0;
+        server.Answer("/icons/icons", () => new HttpAnswer(Interlocked.Increment(ref updates) > failedUpdates ? 200 : 503, manifest));
+
+        game.Start().ToDownloadPage();
+        Assert.Equal(arrives, game.Problems.All(line => line.Text != "Failed to download asset bundles"));
+    }
+
+    [Fact]
+    public void Another_content_host_empties_the_cache()
+    {
+        using var game = new TestGame(folder).Start().ToTitle();
+        DataFolder.Files.WriteText("AssetBundles/items/stray", "from the first host");
+        var sameFolder = new Uri(Path.Combine(game.Options.ContentFolder, "Bundles")).AbsoluteUri + "/";
+        game.WithContentHost(sameFolder).Service<IApplicationConnectedLifecycleManager>().DestroyAndRestartLifeCycleTask();
+        game.RunUntil(() => ScreenManager.Instance is null);
+        game.ToTitle();
+
+        Assert.False(DataFolder.Files.FileExists("AssetBundles/items/stray"));
+        Assert.NotNull(game.Finish(game.Service<ItemsBundleService>().WaitForLoadedAsset(new Holder(), "item_coins", "item_coins")));
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void A_new_stage_fetches_the_region_after_its_own()
+    {
+        using var game = new TestGame(folder).Start().ToSea();
+        var (model, environments) = (game.Service<Model>(), AssetBundlesControl.GetManager(BundleGroups.Environments)!);
+        var regions = model.GetAll<RegionEntry>();
+        Assert.False(environments.IsBundleInCache(regions[2].Environment!.AssetBundle));
+
+        game.Service<TeamService>().TeamState.StageId = model.StagesSorted.First(stage => stage.Region == regions[1]).Id;
+        game.Service<BundlesDownloadService>().OnMessageReceived(new Message.State.MainPlotStageChanged(), consumed: false);
+        game.RunUntil(() => environments.IsBundleInCache(regions[2].Environment!.AssetBundle));
+    }
+
+    [Theory]
+    [InlineData(0, 1024)]
+    [InlineData(1999, 128)]
+    [InlineData(6000, 512)]
+    public void The_memory_budget_suits_the_device(int megabytes, int budget)
+    {
+        using var host = new TestHost();
+        Device.Current.MemoryMegabytes = megabytes;
+        new RamBudgetService(BuiltInModel.Instance, new EngineLogger()).Initialize();
+        Assert.Contains($"budget to {budget} MB", Assert.Single(host.Log).Text);
     }
 
     private Dictionary<string, string> Records() =>

@@ -122,6 +122,19 @@ public sealed class DownloadTests : IDisposable
     public void Only_the_hash_of_the_asset_file_is_taken_from_a_side_file() => Assert.Equal("ab", BundleFormat.HashInSideFile(
         "Hashes:\r\n  Other:\r\n    Hash: 01\r\n  AssetFileHash:\r\n    Hash : 02\r\n    Hash: ab \r\nAssets:\r\n- Hash: 03"));
 
+    [Fact]
+    public void A_records_time_can_be_replaced_without_touching_its_hash()
+    {
+        var longAgo = new DateTime(1969, 7, 20, 20, 17, 40);
+        CachingSystem.SaveBundleLastUsageTime("rod", longAgo);
+        Assert.Null(CachingSystem.ReadBundleLastUsageTime("rod"));
+
+        DataFolder.Files.WriteText("rod.cache", $"ab\n{long.MaxValue}");
+        Assert.Null(CachingSystem.ReadBundleLastUsageTime("rod"));
+        CachingSystem.SaveBundleLastUsageTime("rod", longAgo);
+        Assert.Equal(("ab", longAgo), (CachingSystem.ReadBundleHash("rod"), CachingSystem.ReadBundleLastUsageTime("rod")));
+    }
+
     private void Start()
     {
         rig = new BundleRig(folder);

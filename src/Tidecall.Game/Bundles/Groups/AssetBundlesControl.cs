@@ -22,6 +22,8 @@ public static class AssetBundlesControl
 
     public static AssetBundlesManager? GetManager(string identifier) => GetManager<AssetBundlesManager>(identifier);
 
+    public static T? GetManager<T>() where T : AssetBundlesManager => Current.Managers.OfType<T>().FirstOrDefault();
+
     public static T? GetManager<T>(string identifier) where T : AssetBundlesManager =>
         Current.Managers.OfType<T>().FirstOrDefault(manager => manager.IdentifierName == identifier);
 

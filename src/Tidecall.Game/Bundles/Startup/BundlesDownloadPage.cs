@@ -1,9 +1,9 @@
-using Tidecall.Game.UI;
+using Tidecall.Game.Navigation;
 
 namespace Tidecall.Game.Bundles;
 
 /// <summary>Shows the downloads that the start waits for, and keeps trying those that fail.</summary>
-public sealed class BundlesDownloadPage : StandardFlowPage
+public sealed class BundlesDownloadPage : SMPage
 {
     private const float RetrySeconds = 3;
 
@@ -11,7 +11,6 @@ public sealed class BundlesDownloadPage : StandardFlowPage
     [Inject] private readonly Logger logger = null!;
 
     private Action? onDownloadFinished;
-    private bool isInFront;
     private float nextRetry, shownPercentage = -1;
 
     public Image FillImage { get; init; } = null!;
@@ -38,28 +37,8 @@ public sealed class BundlesDownloadPage : StandardFlowPage
         ShowProgress();
     }
 
-    public override void OnForeground(bool goingForward)
+    public override void Ongoing()
     {
-        base.OnForeground(goingForward);
-        isInFront = true;
-    }
-
-    public override void OnBackground(bool fromForeground)
-    {
-        base.OnBackground(fromForeground);
-        isInFront = false;
-    }
-
-    protected override void HandleBackPressed()
-    {
-        // There is no way back from here.
-    }
-
-    protected override void OnUpdate()
-    {
-        if (!isInFront)
-            return;
-
         if (ShowProgress() >= 1)
         {
             (var finished, onDownloadFinished) = (onDownloadFinished, null);

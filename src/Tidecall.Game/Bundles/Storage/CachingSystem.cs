@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tidecall.Game.Bundles;
 
 /// <summary>
@@ -31,6 +33,20 @@ public static class CachingSystem
     public static bool HasHash(string bundlePath, string hash) =>
         BundleFormat.ParseHash(ReadBundleHash(bundlePath)) is { } recorded && recorded == BundleFormat.ParseHash(hash);
 
+    /// <summary>The local time of the download, unless another has been saved since.</summary>
+    public static DateTime? ReadBundleLastUsageTime(string bundlePath) =>
+        long.TryParse(ReadRecord(bundlePath).ElementAtOrDefault(1), CultureInfo.InvariantCulture, out var seconds)
+        && seconds >= SecondsOf(DateTime.MinValue) && seconds <= SecondsOf(DateTime.MaxValue)
+            ? new DateTime(DateTime.UnixEpoch.Ticks + seconds * TimeSpan.TicksPerSecond)
+            : null;
+
+    /// <summary>Does nothing for a bundle without a record.</summary>
+    public static void SaveBundleLastUsageTime(string bundlePath, DateTime localTime)
+    {
+        if (ReadBundleHash(bundlePath) is { } hash)
+            WriteRecord(bundlePath, hash, localTime);
+    }
+
     /// <summary>False when the record or the bundle stays.</summary>
     public static bool ClearBundleFile(string bundlePath)
     {
@@ -42,10 +58,11 @@ public static class CachingSystem
         ? Disk.Read(files => File.ReadAllLines(files.FullPath(bundlePath + CacheFileExtension))) ?? []
         : [];
 
+    private static long SecondsOf(DateTime localTime) => (localTime.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond;
+
     private static bool WriteRecord(string bundlePath, string hash, DateTime localTime)
     {
-        var seconds = (localTime.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond;
-        var record = $"{hash}{Environment.NewLine}{seconds}";
+        var record = string.Create(CultureInfo.InvariantCulture, $"{hash}{Environment.NewLine}{SecondsOf(localTime)}");
         return Disk.Try(files => File.WriteAllText(files.FullPath(bundlePath + CacheFileExtension), record));
     }
 }

@@ -67,10 +67,11 @@ public sealed class BundleTests(SharedScreen screen) : IBundleRequestor, IDispos
     private static void CopyResources(string from, string to, string contentHost)
     {
         var (source, copy) = (new SafeFolder(from), new SafeFolder(to));
+        var config = ContentFile.Write(new AssetBundleConfig { BucketUrl = contentHost });
         foreach (var file in source.ListFiles(Resources.Folder, recursive: true))
         {
             var namesHost = file.Contains("AssetBundlesConfigurations");
-            copy.WriteBytes(file, namesHost ? ContentFile.Write(new AssetBundleConfig { BucketUrl = contentHost }) : source.ReadBytes(file));
+            copy.WriteBytes(file, namesHost ? config : source.ReadBytes(file));
         }
     }
 

@@ -124,7 +124,7 @@ public sealed class WidgetsScene : TestScene
         return () =>
         {
             Tap(slider, "the volume is half", () => Math.Abs(volume.Value - 0.5f) < 0.01f);
-            Tap(mute, "the knob has changed sides and the slider is muted", () => knob.WorldRect.Center.X > Middle(track).X && muted.Active);
+            Tap(mute, "it has changed sides and muted the slider", () => knob.WorldRect.Center.X > Middle(track).X && muted.Active);
         };
     }
 

@@ -19,13 +19,13 @@ public sealed class PointingOverlays : IContentModule
 
     public void Build(ContentWriter content)
     {
-        Publish(SMItem.SMOverlay.HighlightOverlay, Highlight(), takesTaps: true);
-        Publish(SMItem.SMOverlay.EmphasizeElementOverlay, Emphasis(), takesTaps: true);
-        Publish(SMItem.SMOverlay.AnimateOnElementOverlay, Animation(), takesTaps: false);
+        Publish(SMItem.SMOverlay.HighlightOverlay, Highlight().Add(new HighlightOverlay()), takesTaps: true);
+        Publish(SMItem.SMOverlay.EmphasizeElementOverlay, Emphasis().Add(new EmphasizeElementOverlay()), takesTaps: true);
+        Publish(SMItem.SMOverlay.AnimateOnElementOverlay, Animation().Add(new AnimateOnElementOverlay()), takesTaps: false);
         content.Settings(new AnimateOnElementSettings { Templates = [Tap()] });
 
-        void Publish(SMOverlayItemName name, UiRect screen, bool takesTaps) =>
-            content.Overlay(name, screen.Add(new SMUIOverlay()), OverlayLayer.Tutorial, takesTaps, transition: TransitionType.None);
+        void Publish(SMOverlayItemName name, SMUIOverlay template, bool takesTaps) =>
+            content.Overlay(name, template, OverlayLayer.Tutorial, takesTaps, transition: TransitionType.None);
     }
 
     private static UiRect Highlight()

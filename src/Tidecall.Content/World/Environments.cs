@@ -31,15 +31,15 @@ public sealed class Environments : IContentModule
         WaterMaterial = SeaLook.Of(sea).Water,
         EnvironmentScene = SceneOf(sea),
         AmbientTrack = Tracks.Get(new[] { "ambient-lullaby", "ambient-parasol", "ambient-lantern" }[sea.Number - 1]),
-        EnemyDisplayTile = Backdrop(tiles[1]),
+        EnemyDisplayTile = Backdrop(tiles[1], SeaLook.Of(sea)),
     };
 
     /// <summary>A pool of light in which an enemy faces the camera, before a stretch of the sea's scenery.</summary>
-    private static EnemyDisplayTile Backdrop(Tile scenery)
+    private static EnemyDisplayTile Backdrop(Tile scenery, SeaLook look)
     {
         var stand = new SceneObject("Stand") { LocalEuler = new(0, 180, 0) };
         var glow = new SeaMark { Kind = SeaMarkKind.Glow, Radius = new(7), Strength = 0.3f };
-        return new SceneObject("Backdrop") { glow, stand }.Add(
+        return new SceneObject("Backdrop") { glow, stand, CloudBank.Make(look.Clouds) }.Add(
             new EnemyDisplayTile { EnemyDisplayTransform = stand, Scenery = scenery.Object, SceneryDistance = 22 });
     }
 }

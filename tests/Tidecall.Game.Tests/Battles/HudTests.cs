@@ -1,3 +1,4 @@
+using Tidecall.Game.App;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
@@ -223,6 +224,31 @@ public sealed class HudTests : IDisposable, IMessageReceiver<Message.Ui.BossButt
         Assert.Equal(("Stage 1", null), (popup.Title.Text, corner.Enemy));
         Assert.Contains(Scenes.FindAll<CurrencyWidget>(), widget => widget.Object.Active);
         Assert.Empty(sea.Trouble);
+    }
+
+    [Fact]
+    public void TheCodexGivesWayToANewSeaAndOpensAgainOnceThatIsThere()
+    {
+        var (stages, stage) = (Game.Service<MainStageService>(), Model.GetStage(10));
+        var argument = new EnemyDisplayPage.Argument(stage, stage.BossTemplate.Boss, [], stage.BossTemplate.Boss!);
+        OpenCodex();
+
+        stages.MoveToStage(Model.GetStage(12));
+        Game.AwaitFront(SMItem.SMScreen.BoatingScreen);
+        Assert.False(sea.World.IsCurrentRegionEnvironmentLoaded);
+
+        OpenCodex();
+        Assert.True(sea.World.IsCurrentRegionEnvironmentLoaded);
+        sea.Until(() => !sea.World.IsInRegionTransition && Scenes.Find<EnemyDisplayWorldElement>()!.Enemy is not null);
+        Assert.False(Game.Service<ScreenClickBlocker>().Locked);
+        Assert.Empty(Game.Problems);
+
+        void OpenCodex()
+        {
+            Game.Service<ScreenManager>().EnqueueGoToState(SMItem.SMScreen.EnemyDisplayPage, argument, TransitionType.Default);
+            Game.RunUntil(() => Scenes.Find<EnemyDisplayWorldElement>()?.Enemy is not null, seconds: 60);
+            Game.Run(0.5f);
+        }
     }
 
     private QuickBattleInitializationPopup OpenQuickBattle()

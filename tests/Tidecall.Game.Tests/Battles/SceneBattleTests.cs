@@ -157,6 +157,26 @@ public sealed class SceneBattleTests
     }
 
     [Theory]
+    [InlineData(4, "BossFightResultPopup PromoTriggerPopup")]
+    [InlineData(10, "BossFightResultPopup RegionUnlockedPopup PromoTriggerPopup")]
+    public void AVictoryIsToldOnceThoughTheServerRepeatsItAndThePelicanWaitsHisTurn(int stage, string expected)
+    {
+        using var sea = new SeaRig();
+        var battle = sea.PlanFirst(Boss with { Stage = stage, CrewAttack = 400 });
+        sea.UntilSecond(battle, 0);
+        var (shown, listener) = (new List<string>(), new MessageReceiver<Message.ScreenManager.PopupHidden>());
+        listener.OnMessage += hidden => shown.Add(hidden.Element.Name);
+        sea.Game.Service<IMessageHub>().Subscribe(listener, priority: -1);
+
+        sea.UntilEnd(battle);
+        sea.Controller.OnMessageReceived(new Message.Battle.BattleEndTime(sea.Controller.CurrentBattle!), consumed: false);
+        sea.Until(() => shown.Contains("PromoTriggerPopup"));
+
+        Assert.Equal(expected, string.Join(' ', shown));
+        GC.KeepAlive(listener);
+    }
+
+    [Theory]
     [InlineData(-2)]
     [InlineData(2)]
     public void ABattleThatReplacesAnotherIsFoughtBeforeItIsPaid(double at)

@@ -71,6 +71,24 @@ public sealed class BattleScheduleTests : ScriptedRig
     }
 
     [Theory]
+    [InlineData(12, true)]
+    [InlineData(600, false)]
+    public void ABossAndAQuickBattleThatPassedDuringASleepAreNotWaitedForForever(double sleep, bool areAwaited)
+    {
+        Server.Answer<ChallengeBossRequest>(new ChallengeBossReply());
+        Server.Answer<QuickBattleRequest>(new QuickBattleReply { LastQuickBattleTime = In(0) });
+        Sail(Battle("b1"));
+        Battles.RequestFightBoss();
+        Await(Quick.RequestQuickBattle(false, false, false));
+
+        Server.Answer<GetCurrentBattleRequest>(Battle("b2", startsIn: sleep + 1));
+        Skip(sleep);
+
+        Assert.Equal("b2", Battles.CurrentBattle?.MetaData.BattleId);
+        Assert.Equal((areAwaited, areAwaited), (Battles.ScheduledBossFight, Quick.ScheduledQuickBattle));
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void AQuickBattlesCostIsTakenOnceThroughRepeatsWavesAndARestart(bool isBuffered)
@@ -135,6 +153,18 @@ public sealed class BattleScheduleTests : ScriptedRig
         var bossRow = Model.MobsStatsByStageNumber[stage.StageNumber].First(row => row.EnemyStatsType == EnemyStatsType.Boss);
         Assert.Equal(new StatPair(StatType.Health, bossRow.Health), enemies[0].StatData.Stats[0]);
         Assert.Equal(["a", "b", ""], battle.MetaData.FullTelemetry);
+    }
+
+    [Fact]
+    public void ASkillIsDescribedByItsOwnValuesWithThoseOfItsLevelOverThem()
+    {
+        foreach (var row in Model.GetAll<SkillProgressionEntry>())
+        {
+            var skill = new Meta.SkillInventoryItem(row.SkillItem.Id, "id", row.Level);
+            var values = DataConstructorHelper.GetPlayerSkillDescriptionParams(Model, skill);
+            Assert.Empty(row.OverwrittenParamsDictionary.Except(values));
+            Assert.Empty((row.SkillItem.SkillDefinition.Definition.ExposedParameters?.Keys.ToList() ?? []).Except(values.Keys));
+        }
     }
 
     [Fact]

@@ -108,6 +108,21 @@ public sealed class RewardTests : ScriptedRig
     }
 
     [Fact]
+    public void ABossThatFellWhileThereWasNoSeaIsPaidWhenTheSeaComesUnlessItsResultIsWaiting()
+    {
+        Play();
+        var shown = Reward("shown", RewardSource.BossBattle, Stack(Coins, 10));
+        Rewards.AddRewards([shown, Reward("unseen", RewardSource.BossBattle, Stack(Coins, 1))], usingRewardBuffer: true);
+        Publish(new Message.Ui.RequestShowPopup(
+            new ShowPopupRequest(SMItem.SMPopup.BossFightResultPopup, new ObtainItemsPopup.Argument(shown))));
+
+        GoToSea();
+
+        Assert.Equal(("BossFightResultPopup", 101), (OpenPopup, Owned(Coins)));
+        Assert.Same(shown, Assert.Single(Rewards.Rewards));
+    }
+
+    [Fact]
     public void APageTriggerFiresWithItsPageAndAFrameLater()
     {
         Play();

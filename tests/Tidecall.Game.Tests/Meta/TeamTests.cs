@@ -78,6 +78,12 @@ public sealed class TeamTests : ScriptedRig
         Assert.True(IsInputBlocked && Mechanics.TeamChangesInProgress.Value);
         Assert.Equal(("TeamChangePopup", 101), (OpenPopup, Owned(Coins)));
 
+        // The first answer is a refusal.
+        Settle();
+        Server.Reply<GetTeamRequest>(new ServerError());
+        Settle();
+        Assert.True(IsInputBlocked);
+        Host.Run(3.1f);
         Settle();
         Server.Reply<GetTeamRequest>(Team);
         Settle();

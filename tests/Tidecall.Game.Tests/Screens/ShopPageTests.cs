@@ -167,7 +167,7 @@ public sealed class ShopPageTests : MetaScreenRig
         Assert.True(Game.IsInFront(SMItem.SMScreen.BoatingScreen));
     }
 
-    private void Reach(int stage) => Game.Service<MainStageService>().MoveToStage(Model.GetStage(stage));
+    private void Reach(int stage) => Game.Service<MainStageService>().MoveToStage(stage, NumberingType.Positive);
 
     private void AwaitOffers() =>
         Game.RunWithServerUntil(() => Game.IsInFront(SMItem.SMScreen.ShopPage) && Titles.Count() >= Offer.InShop.Count);

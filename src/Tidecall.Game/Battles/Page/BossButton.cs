@@ -46,6 +46,18 @@ public sealed class BossButton : BattleButton
         MessageHub.PublishMessage(new Message.Ui.BossButtonStateChange(interactable));
     }
 
+    protected override void Subscribe()
+    {
+        base.Subscribe();
+        Battles.OnBossChallengeRefused += UpdateState;
+    }
+
+    protected override void Unsubscribe()
+    {
+        base.Unsubscribe();
+        Battles.OnBossChallengeRefused -= UpdateState;
+    }
+
     private (bool Interactable, SceneObject State, string Key) Choose(int automaticChallenges)
     {
         var boss = Battles.CurrentBattle is { IsBossBattle: true } battle ? battle : null;

@@ -20,6 +20,7 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
     private bool wasBossNotificationShown, wasFullyFastForwarded, hasBattleEndTimePassed;
     private bool cheatBattleBoatsPresent, hasBossIntroAnimation, isMidFight;
     private int forcedStops;
+    private string? lastEndedBattleId;
     private DateTime pauseTime;
 
     public enum State { BattleDataAvailable, BattleSetup, BoatsPositioning, Battle, PostBattle }
@@ -105,12 +106,15 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
 
     public MessageAction OnMessageReceived(Message.Battle.BattleEndTime message, bool consumed)
     {
-        var battle = message.BattleInfo;
-        var wasFought = CurrentState == State.Battle && CurrentBattle!.MetaData.BattleId == battle.MetaData.BattleId;
+        var (battle, id) = (message.BattleInfo, message.BattleInfo.MetaData.BattleId);
+
+        // A battle that the server has sent again also ends again.
+        var hasResult = id == lastEndedBattleId || (CurrentState == State.Battle && CurrentBattle!.MetaData.BattleId == id);
+        lastEndedBattleId = id;
         (CurrentState == State.Battle ? GuardOvertime() : ForceStopBattle()).Forget();
 
         // A boss's reward is only handed over with its result, so that is shown even if the player missed the fight.
-        if (!wasFought && battle is { IsBossBattle: true, StateUpdateAfterBattle.Reward.ForceRedeem: false })
+        if (!hasResult && battle is { IsBossBattle: true, StateUpdateAfterBattle.Reward.ForceRedeem: false })
             RequestBossResult(battle);
         return MessageAction.Ignored;
     }

@@ -12,7 +12,8 @@ namespace Tidecall.Game.Battles;
 /// <summary>Plays a quick battle: the world rushes by, and wave after wave of enemies is flung away at the fleet.</summary>
 public sealed class QuickBattleAnimationManager : ComponentSubscriber, IPriorityProvider,
     IMessageReceiver<Message.Battle.ShowQuickBattleAnimation>,
-    IMessageReceiver<Message.Battle.ReachedFishingSpot>
+    IMessageReceiver<Message.Battle.ReachedFishingSpot>,
+    IMessageReceiver<Message.Ui.MainGameVisibilityChange>
 {
     public const float FlyAwayDuration = 1.5f;
 
@@ -31,8 +32,9 @@ public sealed class QuickBattleAnimationManager : ComponentSubscriber, IPriority
 
     private CancellationTokenSource? currentAnimationCancellation;
     private StartBattleInfo? flungWave;
+    private bool isRushing, isSeaInSight = true;
 
-    /// <summary>Switched on while the world rushes.</summary>
+    /// <summary>Switched on while the world rushes in plain sight.</summary>
     public SceneObject EffectsContainer { get; init; } = null!;
 
     /// <summary>Played from each enemy that flies away to the player's boat.</summary>
@@ -99,12 +101,21 @@ public sealed class QuickBattleAnimationManager : ComponentSubscriber, IPriority
         return MessageAction.Ignored;
     }
 
-    protected override void OnCreated() => EffectsContainer.Active = false;
+    public MessageAction OnMessageReceived(Message.Ui.MainGameVisibilityChange message, bool consumed)
+    {
+        isSeaInSight = message.Visible;
+        ShowEffects(isRushing);
+        return MessageAction.Ignored;
+    }
+
+    protected override void OnCreated() => ShowEffects(rushing: false);
+
+    private void ShowEffects(bool rushing) => (isRushing, EffectsContainer.Active) = (rushing, rushing && isSeaInSight);
 
     private async Task Rush(BattleMetaData battle, CancellationToken token)
     {
         worldManager.ChangeSpeedInTime(worldManager.QuickBattleSpeed, StartSpeedChangeDuration);
-        EffectsContainer.Active = true;
+        ShowEffects(rushing: true);
         MessageHub.PublishMessage(new Message.Battle.StartedQuickBattleAnimation());
         try
         {
@@ -122,7 +133,7 @@ public sealed class QuickBattleAnimationManager : ComponentSubscriber, IPriority
         finally
         {
             worldManager.ChangeSpeedInTime(worldManager.NormalSpeed, EndSpeedChangeDuration);
-            EffectsContainer.Active = false;
+            ShowEffects(rushing: false);
             MessageHub.PublishMessage(new Message.Battle.FinishedQuickBattleAnimation());
         }
     }

@@ -21,15 +21,20 @@ public sealed partial class BattleService(
         IMessageReceiver<Message.World.RegionChangeFinished>,
         IMessageReceiver<Message.World.EnvironmentInitialized>
 {
+    /// <summary>A boss or quick battle that was ordered this long ago and hasn't come was fought while the game slept.</summary>
+    public static readonly TimeSpan LongestWaitForOrderedBattle = TimeSpan.FromMinutes(3);
+
     private static readonly TimeSpan PauseAfterCheatBattle = TimeSpan.FromSeconds(5);
 
     private CancellationTokenSource requests = newCancellationSource();
     private LruCache<string, StartBattleInfo> battleInfoById = null!;
     private Action<StartBattleInfo>? listeners;
     private GetCurrentBattleReply? lastQuickBattleReply;
-    private DateTime nextBattleRequestTime = DateTime.MaxValue;
+    private DateTime nextBattleRequestTime = DateTime.MaxValue, bossChallengeTime;
     private Task? readiness;
     private bool isWaitingForReply, isEndingBattle;
+
+    public event Action? OnBossChallengeRefused;
 
     /// <summary>The battle that is scheduled or being fought.</summary>
     public StartBattleInfo? CurrentBattle { get; private set; }
@@ -150,9 +155,11 @@ public sealed partial class BattleService(
 
     private async Task ChallengeBoss()
     {
-        ScheduledBossFight = true;
-        if (await Connection.SendRequestAsync<ChallengeBossReply>(new ChallengeBossRequest(), requests.Token) is null)
-            ScheduledBossFight = false;
+        (ScheduledBossFight, bossChallengeTime) = (true, ServerTime);
+        if (await Connection.SendRequestAsync<ChallengeBossReply>(new ChallengeBossRequest(), requests.Token) is not null)
+            return;
+        ScheduledBossFight = false;
+        OnBossChallengeRefused?.Invoke();
     }
 
     private async Task RequestNextBattle()
@@ -191,7 +198,7 @@ public sealed partial class BattleService(
     private void Receive(GetCurrentBattleReply reply)
     {
         ScheduleNextRequest(reply.NextBattleRequestTime);
-        if (reply.WithBoss)
+        if (reply.WithBoss || ServerTime - bossChallengeTime > LongestWaitForOrderedBattle)
             ScheduledBossFight = false;
         var battle = CreateBattleData(reply, Model);
         if (CurrentBattle?.MetaData.BattleId != reply.Id)

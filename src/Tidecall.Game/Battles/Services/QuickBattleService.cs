@@ -13,7 +13,8 @@ public sealed class QuickBattleService(
     InventoryService inventory,
     MechanicsAvailabilityService mechanics,
     BattleService battleService)
-    : BaseStateService(context), IInitializable, IDisposable, IPriorityProvider, IMessageReceiver<Message.Battle.BattleEndTime>
+    : BaseStateService(context), IInitializable, IDisposable, IPriorityProvider,
+        IMessageReceiver<Message.Battle.BattleInfoReceived>, IMessageReceiver<Message.Battle.BattleEndTime>
 {
     private const int HubPriority = 10;
 
@@ -93,6 +94,13 @@ public sealed class QuickBattleService(
         SetQuickBattlesCount(Character.QuickBattlesCount + 1);
         if (autoChallengeBosses)
             battleService.SetAutoBossChallenge(Model.Settings.QuickBattleAutoBossChallenges + Character.AutoBossChallengesCount);
+    }
+
+    public MessageAction OnMessageReceived(Message.Battle.BattleInfoReceived message, bool consumed)
+    {
+        if (!message.BattleInfo.IsQuickBattle && ServerTime - ScheduledQuickBattleTime > BattleService.LongestWaitForOrderedBattle)
+            ToggleLocks(false);
+        return MessageAction.Ignored;
     }
 
     // The animation unlocks too, but a quick battle that arrived late has none.

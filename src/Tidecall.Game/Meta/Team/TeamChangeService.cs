@@ -29,6 +29,8 @@ public sealed class TeamChangeService(
     : IInitializable, IDisposable, IPriorityProvider, IMessageReceiver<Message.State.TeamChanged>
 {
     private List<TeamChangeData> unshownChanges = [];
+    private const int TeamRetries = 3;
+
     private bool needRefreshBoatingScreen;
 
     public int Priority => 5;
@@ -194,9 +196,17 @@ public sealed class TeamChangeService(
         Log("Initialized 'WorldManager'");
     }
 
+    // A fleet that is built from the old team has no boats for the new team's battles.
     private async Task UpdateTeam()
     {
+        var old = teamService.TeamState;
         await teamService.RequestUpdateTeam(overrideCurrentStage: true);
+        for (var retry = 0; retry < TeamRetries && teamService.TeamState == old; retry++)
+        {
+            await Wait.Delay(TeamService.RetryDelay, getToken(), TimeBase.Real);
+            await teamService.RequestUpdateTeam(overrideCurrentStage: true);
+        }
+
         Log("Updated team members info");
     }
 

@@ -13,7 +13,7 @@ public sealed class TeamService(
 {
     public const int TeamSize = 4;
 
-    private static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(3);
+    internal static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(3);
 
     private Task? readiness;
     private TimeEvent? polling;

@@ -11,6 +11,7 @@ namespace Tidecall.Testbed;
 /// <summary>The whole game at sea, in a battle that the scene has planned.</summary>
 public abstract class SeaBattleScene : TestScene
 {
+    private BattleScript script = null!;
     private GetCurrentBattleReply battle = null!;
 
     protected TestGame Game { get; private set; } = null!;
@@ -22,8 +23,11 @@ public abstract class SeaBattleScene : TestScene
     protected void Begin(PlannedBattle plan)
     {
         SetSail();
-        battle = new BattleScript(Game).Plan(plan);
+        script = new BattleScript(Game);
+        Plan(plan);
     }
+
+    protected void Plan(PlannedBattle plan) => battle = script.Plan(plan);
 
     /// <summary>Plays on to so many seconds after the battle's start.</summary>
     protected void At(double seconds, string picture)

@@ -31,19 +31,24 @@ public sealed partial class NotificationPopupService : IInitializable, IDisposab
     public MessageAction OnMessageReceived(Message.State.RewardsChanged message, bool consumed) =>
         processingRequest?.RewardFromBuffer is { } reward && !rewardsService.HasReward(reward.Id) ? MoveOn() : Evaluate();
 
-    public MessageAction OnMessageReceived(Message.State.CharacterInitialized message, bool consumed)
-    {
-        rewardsService.ConsumeRewards(rewardsService.Rewards.Where(reward => IsDue(reward) && IsBossReward(reward)), silent: true);
-        return Evaluate();
-    }
+    public MessageAction OnMessageReceived(Message.State.CharacterInitialized message, bool consumed) => PayForUnseenBosses();
 
-    public MessageAction OnMessageReceived(Message.Ui.GameReady message, bool consumed) => Evaluate();
+    public MessageAction OnMessageReceived(Message.Ui.GameReady message, bool consumed) => PayForUnseenBosses();
 
     public MessageAction OnMessageReceived(Message.State.MechanicsAvailabilityChange message, bool consumed) => Evaluate();
 
     public MessageAction OnMessageReceived(Message.ScreenManager.PageShown message, bool consumed) => Evaluate();
 
     public MessageAction OnMessageReceived(Message.ScreenManager.PageHidden message, bool consumed) => Evaluate();
+
+    // A fight that ended while there was no sea, or whose sea went before its result, has nobody left to ask for that result.
+    private MessageAction PayForUnseenBosses()
+    {
+        var unseen = rewardsService.Rewards
+            .Where(reward => IsDue(reward) && IsBossReward(reward) && !explicitRequests.Exists(request => request.Reward == reward));
+        rewardsService.ConsumeRewards(unseen, silent: true);
+        return Evaluate();
+    }
 
     private MessageAction MoveOn()
     {

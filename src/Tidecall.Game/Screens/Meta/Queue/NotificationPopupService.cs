@@ -1,8 +1,10 @@
 using Tidecall.Game.App;
+using Tidecall.Game.Battles;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Session;
 using Tidecall.Game.UI;
+using Tidecall.Game.World;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Screens;
@@ -28,11 +30,16 @@ public sealed partial class NotificationPopupService(
     private readonly List<ShowPopupRequest> explicitRequests = [];
     private readonly HashSet<RewardSource> forcedShowReward = [];
     private ShowPopupRequest? processingRequest;
-    private bool gameLoaded, isConsuming, haveSuppressedEvaluations;
+    private bool gameLoaded, isConsuming, haveSuppressedEvaluations, isWaitingForSea;
 
-    private enum Category { MobsReward, BoatingOnly, LevelUp, Other }
+    private enum Category { MobsReward, BoatingOnly, LevelUp, Promotion, Other }
 
     public bool IsProcessingRequest => processingRequest is not null;
+
+    // A stage is reached at a boss's end time, before its result is shown and before the portal to a new sea.
+    private static bool IsSeaCelebrating =>
+        Env.Di.TryResolve<WorldManager>() is { IsInRegionTransition: true }
+        || Env.Di.TryResolve<MainBattleManager>() is { IsFightShown: true, NormalBattleController.IsCurrentBattleWithBoss: true };
 
     private bool IsBoatingInFront => screenManager.IsVisible(
         SMItem.SMScreen.BoatingScreen, considerBackgroundAsVisibility: false, considerAnimatingExitAsVisibility: false);
@@ -51,14 +58,14 @@ public sealed partial class NotificationPopupService(
     {
         if (IsProcessingRequest)
             return;
-        var rewards = rewardsService.Rewards;
-        for (var i = 0; i < rewards.Count; i++)
+        if (isWaitingForSea && !IsSeaCelebrating)
         {
-            if (IsDue(rewards[i]) && IsCandidate(rewards[i]))
-            {
-                ShowPopupIfNeeded();
-                return;
-            }
+            isWaitingForSea = false;
+            ShowPopupIfNeeded();
+        }
+        else if (HasDueCandidate())
+        {
+            ShowPopupIfNeeded();
         }
     }
 
@@ -66,6 +73,7 @@ public sealed partial class NotificationPopupService(
     {
         nameof(SMItem.SMPopup.BossFightResultPopup) => Category.BoatingOnly,
         nameof(SMItem.SMPopup.LevelUpPopup) => Category.LevelUp,
+        nameof(SMItem.SMPopup.PromoTriggerPopup) => Category.Promotion,
         null when request.Source is RewardSource.MobsBattle => Category.MobsReward,
         null when request.Source is RewardSource.Afk or RewardSource.BossBattle or RewardSource.QuickBattle => Category.BoatingOnly,
         _ => Category.Other,
@@ -90,6 +98,7 @@ public sealed partial class NotificationPopupService(
     {
         Category.MobsReward => true,
         Category.LevelUp => screenManager.IsAnyPopupVisible(),
+        Category.Promotion => IsSeaCelebrating || screenManager.IsAnyPopupVisible(),
         _ => false,
     };
 
@@ -112,6 +121,18 @@ public sealed partial class NotificationPopupService(
     // A boss's reward comes with the request for the fight's result instead.
     private bool IsCandidate(RewardData reward) => reward.ForceRedeem || (IsDue(reward) && !IsBossReward(reward));
 
+    private bool HasDueCandidate()
+    {
+        var rewards = rewardsService.Rewards;
+        for (var i = 0; i < rewards.Count; i++)
+        {
+            if (IsDue(rewards[i]) && IsCandidate(rewards[i]))
+                return true;
+        }
+
+        return false;
+    }
+
     private void ShowPopupIfNeeded(bool fromAnotherRequest = false)
     {
         if (getToken().IsCancellationRequested)
@@ -131,6 +152,7 @@ public sealed partial class NotificationPopupService(
             return;
         }
 
+        isWaitingForSea = candidates.Exists(request => CategoryOf(request) == Category.Promotion) && IsSeaCelebrating;
         var first = candidates.OrderByDescending(IsForced).ThenByDescending(GetRewardPriority).FirstOrDefault();
         if (IsProcessingRequest || !(mechanics.Notifications.Value || (first is not null && IsForced(first))))
         {

@@ -25,6 +25,9 @@ public sealed class ListBenchmark : IBenchmark
         using var painter = new Painter();
         var (list, grid) = LongListScene.ShowLists(host, Cells);
 
+        // From here on no number is longer than the one before, so no label's buffers have to grow.
+        list.JumpToElement(1000);
+        grid.JumpToElement(1000);
         Measure.Compare("scrolling without drawing, against standing still", 100, () => Step(UnitsPerSecond), () => Step(0));
 
         host.On(Phase.Drawing, () => window.Present(painter.Paint()));

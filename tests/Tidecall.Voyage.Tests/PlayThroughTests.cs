@@ -50,7 +50,7 @@ public sealed class PlayThroughTests : IDisposable
         RunOutOfCoins();
         player.PlayUntil(() => Stage == 30, seconds: 3 * 3600);
         Assert.InRange(logbook.BossesBeaten, 28, 30);
-        Assert.Empty(logbook.Trouble);
+        AssertNone(logbook.Trouble);
 
         Action[] outings = [LookAfterTheGear, RunOutOfPearls, ClaimGoals, StudyTheMap, ChangeTheTeam, SignInAndSwitchHero];
         foreach (var outing in outings)
@@ -62,10 +62,12 @@ public sealed class PlayThroughTests : IDisposable
         BackToSea();
         Assert.Equal(30, Stage);
         // After a change of team the mock server offers the running battle once more.
-        Assert.All(logbook.Trouble, line => Assert.Contains("received the same battle", line));
+        AssertNone(logbook.Trouble.Where(line => !line.Contains("received the same battle")));
         Assert.Equal(3, logbook.Skies.Count);
         Assert.Equal(OutOfReach.Order(), NamesIn(typeof(Page)).Concat(NamesIn(typeof(Popup))).Except(logbook.Screens).Order());
     }
+
+    private static void AssertNone(IEnumerable<string> trouble) => Assert.True(!trouble.Any(), string.Join('\n', trouble));
 
     private static IEnumerable<string> NamesIn(Type list) =>
         list.GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => field.Name);

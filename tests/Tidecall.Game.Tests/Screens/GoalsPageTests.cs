@@ -55,11 +55,16 @@ public sealed class GoalsPageTests : MetaScreenRig
         Assert.False(Game.Service<DailyGoalsService>().RequestNewGoalsLock.Locked);
     }
 
-    [Fact]
-    public void AClaimThatPaysNothingLeavesTheGoalClaimableAndThePageAlive()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AClaimThatPaysNothingLeavesTheGoalClaimableAndThePageAlive(bool isRefused)
     {
         Sail(stage: 6, Goal("chest", GoalType.CollectGoals, 1, 6), Goal("bosses", GoalType.DefeatBoss, 3, 3));
-        Server.Answer<ClaimGoalsRequest>(new ClaimGoalsReply());
+        if (isRefused)
+            Server.Refuse<ClaimGoalsRequest>(ServerError.Types.Code.TeamNoLongerAvailable); // A code that opens no error panel.
+        else
+            Server.Answer<ClaimGoalsRequest>(new ClaimGoalsReply());
         Open(SMItem.SMScreen.DailyGoalsPage);
         for (var claims = 1; claims <= 2; claims++)
         {
@@ -71,6 +76,28 @@ public sealed class GoalsPageTests : MetaScreenRig
 
         Assert.Equal([("bosses", CanClaim)], Rows);
         Back(to: SMItem.SMScreen.BoatingScreen);
+    }
+
+    [Fact]
+    public void ARewardShowsItsRolledItemsOrElseWhatWasPromised()
+    {
+        var goals = new[] { "rolled", "unreadable", "gear", "surprise" }.Select(id => Goal(id, GoalType.Login, 0, 1)).ToArray();
+        goals[0].Reward = Reward(RewardSource.DailyGoals, Model.Settings.DustItem, 77);
+        goals[1].Reward = "{";
+        goals[2].RewardModel = new()
+        {
+            ItemId = Model.GetAll<EquipmentStatEntry>().First().EquipmentItem.Id,
+            Type = GetGoalsReply.Types.GoalRewardModel.Types.Type.EquipmentItem,
+        };
+        (goals[3].RewardModel.RandomIcon, goals[3].RewardModel.RandomBackground) = (true, true);
+        Sail(stage: 6, [Goal("chest", GoalType.CollectGoals, 1, 6), .. goals]);
+
+        Open(SMItem.SMScreen.DailyGoalsPage);
+
+        var views = Page.Goals.Items.Select(view => view.RewardItem!).ToList();
+        Assert.Equal(["77", "5", null, "5"], views.Select(view => view.QuantityText.Object.Active ? view.QuantityText.Text : null));
+        Game.RunWithServerUntil(() => views.TrueForAll(view => view.Icon.Sprite is not null));
+        Assert.Equal(4, views.DistinctBy(view => view.Icon.Sprite).Count());
     }
 
     [Fact]

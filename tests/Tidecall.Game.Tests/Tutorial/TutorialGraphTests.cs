@@ -3,6 +3,7 @@ using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Net;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
@@ -186,6 +187,31 @@ public sealed class TutorialGraphTests
             graph.Connect(composite, "Out", step, nameof(step.PrerequisiteNode));
             return Run(graph).IsFinished;
         }
+    }
+
+    [Fact]
+    public void A_tutorial_can_follow_another_wait_for_an_element_and_force_a_reward_through()
+    {
+        using var game = new TestGame();
+        var (leader, follower) = (Step("leader"), Step("follower"));
+        var first = Graph("first", leader, new WaitForUiElementActionNode { Element = new() { Id = "SettingsPlayerId" } });
+        first.Connect(new ElementClickTriggerNode { Element = new() { Id = "SettingsButton" } }, "Out", leader, "ListTriggerNodes");
+        var second = Graph("second", follower, new ToggleForcedShowRewardActionNode { RewardSource = RewardSource.Cheat, Enable = true });
+        second.Connect(new TutorialStepFinishedTriggerNode { StepId = "leader" }, "Out", follower, "ListTriggerNodes");
+        game.OwnTutorials.Items.AddRange(first.Build(), second.Build());
+        var service = game.Start().ToSea().ClosePopups().InHarbour().Service<TutorialService>();
+        game.Service<MechanicsAvailabilityService>().Notifications.SetValue(false, priority: 50);
+        var coins = game.Service<Model>().Settings.SoftCurrencyItem;
+        game.Finish(game.Service<IConnectionManager>().SendRequestAsync(new AddTestItemRequest { FakeModelId = coins.Id, Quantity = 5 }));
+        game.Run(1);
+        Assert.False(game.Service<ScreenManager>().IsAnyPopupVisible());
+
+        game.TapElement(UiElementId.SettingsButton);
+        Assert.Empty(service.FinishedTutorials);
+        game.AwaitFront(SMItem.SMPopup.ObtainItemsPopup, seconds: 3);
+
+        Assert.Equal(["first", "second"], service.FinishedTutorials.Select(chain => chain.Id).Order());
+        Assert.Empty(game.Problems);
     }
 
     private static TutorialGraphParser Parser() => new(new EngineLogger());

@@ -28,7 +28,7 @@ public sealed class RegionUnlockedPopup : StandardFlowPopup<RegionUnlockedPopup.
 
     public override async Task ContentLoadingTask()
     {
-        var region = CurrentArgument.Region;
+        var region = CurrentArgument?.Region ?? stages.CurrentRegion;
         var number = stages.GetRegionIndex(region, NumberingType.Positive);
         TextRegionNumber.Text = $"{localization.GetTranslation("RegionUnlockedPopup_Text_Region")} {number}";
         TextRegionName.Text = localization.GetTranslation(region.Title);

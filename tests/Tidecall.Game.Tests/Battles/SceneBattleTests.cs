@@ -44,7 +44,26 @@ public sealed class SceneBattleTests
         Assert.Single(sea.Game.Problems, line => $"{line}".Contains("Telemetry hash mismatch."));
         Assert.Equal(("Telemetry hash mismatch.", reports + 1), (Mismatches().Last().Text, Mismatches().Count()));
 
+        sea.UntilEnd(sea.Script.Plan(new() { Tamper = reply => (reply.TelemetryHash, reply.TelemetryFullData) = (1, "a") }));
+        Assert.StartsWith("Telemetry first mismatch at 0 entry in the telemetry.\n Server telemetry: a\n", Mismatches().Last().Text);
+
         static IEnumerable<CrashReport> Mismatches() => CrashReporter.Current.Reports.Where(report => report.Text.StartsWith("Telemetry"));
+    }
+
+    [Fact]
+    public void ARefusedChallengeGivesTheBossButtonBackAtOnce()
+    {
+        using var sea = new SeaRig(overSocket: true);
+        var (battles, button) = (sea.Game.Service<BattleService>(), sea.Game.Hud.BossButton);
+        sea.Game.Service<MechanicsAvailabilityService>().ChallengeBoss.SetValue(true, priority: 1000);
+        sea.Socket!.Server.Hold<ChallengeBossRequest>();
+        sea.Game.Tap(button);
+        sea.Game.RunInRealTimeUntil(() => sea.Socket.Server.Received<ChallengeBossRequest>().Count == 1);
+        Assert.False(button.Button.Interactable);
+
+        sea.Socket.Server.Reply<ChallengeBossRequest>(new ServerError());
+        sea.Game.RunInRealTimeUntil(() => !battles.ScheduledBossFight);
+        Assert.True(button.Button.Interactable && button.StateIdle.Active);
     }
 
     [Fact]
@@ -235,6 +254,11 @@ public sealed class SceneBattleTests
             Assert.All(waves.FishingSpot.Enemies.Values, enemy => Assert.True(enemy.Object.Position.Y > 10));
             Assert.Equal(sea.World.QuickBattleSpeed, sea.World.CurrentSpeed);
         }
+
+        var speedLines = Scenes.Find<QuickBattleAnimationManager>()!.EffectsContainer;
+        Assert.True(speedLines.Active);
+        sea.Game.Service<IMessageHub>().PublishMessage(new Message.Ui.MainGameVisibilityChange(Visible: false));
+        Assert.False(speedLines.Active);
 
         var fought = sea.Ended.Count;
         sea.Until(() => !quick.ScheduledQuickBattle);

@@ -148,12 +148,15 @@ public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattle
         battleManager.StartBattle(data, unpause: true);
         battleManager.FastForwardBattle(-1, autoUnpause: true);
         var duration = battleManager.Duration;
+        var hasBoss = data.EnemyTeamData.Entities.Exists(entity => entity.SlotType == SlotType.Boss);
         var result = new BattleMetaData
         {
             BattleId = "MockBattle",
             MobsTemplateId = "NoTemplate",
             IsWon = battleManager.Outcome == BattleOutcome.PlayerWin,
-            IsWithBoss = data.EnemyTeamData.Entities.Exists(entity => entity.SlotType == SlotType.Boss),
+            IsWithBoss = hasBoss,
+            HasBossIntro = true,
+            BattleType = hasBoss ? Proto.BattleType.Boss : Proto.BattleType.Mobs,
             MobsModels = mobModels,
             StageId = mainStageService.CurrentStage.Id,
             FullTelemetry = [.. battleManager.GetFullTelemetry()],

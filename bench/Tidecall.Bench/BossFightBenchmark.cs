@@ -38,9 +38,9 @@ public sealed class BossFightBenchmark : IBenchmark
         game.ClosePopups();
         Report("Sailing", Until(battle.StartTime - 5100));
         Report("The approach and the start", Until(battle.StartTime + 500));
-        Report("The fight", Until(battle.StartTime + 6000));
+        var fight = Until(battle.StartTime + 6000);
         CompareWithBareScene();
-        Until(battle.EndTime - 500);
+        Report("The fight", [.. fight, .. Until(battle.EndTime - 500)]);
         Report("The end", Until(battle.EndTime + 4500));
 
         List<(double Milliseconds, long Bytes)> Until(long unixMilliseconds)

@@ -39,11 +39,13 @@ public sealed class HitchBenchmark : IBenchmark
         Raylib.ClearWindowState(ConfigFlags.VSyncHint);
         window.Serve();
         using var painter = new Painter();
-        using var preloader = new Preloader(painter);
+        using var warmUp = new WarmUp(painter);
         var frames = new List<Frame>(10_000);
         var (before, isMeasuring, ordinary) = (Frame.Now, false, 0.0);
         game.Stepped += Draw;
-        game.Start().ToSea().ClosePopups();
+        game.Start().ToTitle();
+        CompareEdges(window, painter);
+        game.ToSea().ClosePopups();
 
         var (script, clock) = (new BattleScript(game), game.Service<ITimeProvider>());
         foreach (var (name, type) in Battles)
@@ -62,7 +64,7 @@ public sealed class HitchBenchmark : IBenchmark
         game.GiveSkills(6);
         foreach (var visit in new[] { "first visit", "again" })
         {
-            foreach (var page in Pages.Where(page => Resources.PathsIn("Screens").Any(path => path.EndsWith(page.ToString()))))
+            foreach (var page in Pages)
             {
                 Report($"{page}, {visit}", () =>
                 {
@@ -78,7 +80,7 @@ public sealed class HitchBenchmark : IBenchmark
 
         void Draw()
         {
-            preloader.Step();
+            warmUp.Step();
             if (!isMeasuring && Clock.Frame % 8 != 0)
                 return;
             var stepped = ProcessorTime.Milliseconds;
@@ -102,6 +104,13 @@ public sealed class HitchBenchmark : IBenchmark
                 + $"(drawing {worst.Drawing:0}, compiling {worst.Compiling:0}, collecting {worst.Collecting:0}); "
                 + $"{frames.Count(frame => frame.Whole > 3 * ordinary)} of {frames.Count} above three");
         }
+    }
+
+    private static void CompareEdges(GameWindow window, Painter painter)
+    {
+        RenderQuality[] qualities = [Plain, Plain with { SoftensEdges = true }, new(1.5f, HasBloom: true), RenderPace.Finest];
+        var costs = Measure.SideBySide(2, [.. qualities.Select(quality => (Action)(() => window.Present(painter.Paint(quality))))]);
+        Console.WriteLine($"The title, in wall time: plain {costs[0]}; softened {costs[1]}; at 1.5 times {costs[2]}; at twice {costs[3]}");
     }
 
     /// <summary>In milliseconds. The runtime counts compiling and collecting in wall time.</summary>

@@ -49,9 +49,9 @@ public sealed class DesktopProgram(string[] arguments)
         host.Logged += OnLogged;
         window.Serve();
         using var painter = new Painter();
-        using var preloader = new Preloader(painter);
+        using var warmUp = new WarmUp(painter);
         host.On(Phase.Drawing, () => window.Present(painter.Paint()));
-        host.On(Phase.Drawing, preloader.Step);
+        host.On(Phase.Drawing, warmUp.Step);
         startGame();
 
         var loop = new GameLoop(host, TimeProvider.System);

@@ -130,6 +130,25 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void Pictures_that_are_read_get_uploaded_before_their_first_draw_unless_they_are_released()
+    {
+        using var warmUp = new WarmUp(painter);
+        using var bitmap = new SKBitmap(8, 8);
+        bitmap.Erase(SKColors.Red);
+        var file = ContentFile.Write(new Texture { Width = 8, Height = 8, Png = bitmap.Encode(SKEncodedImageFormat.Png, 100).ToArray() });
+        ((Texture)ContentFile.Read(file)).Release();
+        Assert.False(painter.Textures.UploadPrepared());
+
+        var texture = (Texture)ContentFile.Read(file);
+        host.RunInRealTimeUntil(painter.Textures.UploadPrepared, seconds: 10);
+        Put(new RawImage { Texture = texture }, 0, 0, Side, Side);
+        Look().Shows(50, 50, 0xFF0000);
+
+        texture.Release();
+        Assert.Equal(0, painter.Textures.Count);
+    }
+
+    [Fact]
     public void More_quads_than_one_buffer_holds_are_all_drawn()
     {
         var many = new string('.', 20_000);

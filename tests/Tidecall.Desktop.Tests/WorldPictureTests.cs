@@ -55,6 +55,23 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
+    public void Softened_edges_come_closer_to_the_finest_picture_than_plain_ones()
+    {
+        var lens = new Camera { Target = new RenderTexture { Width = 300, Height = 300 }, Background = Color.Black };
+        lens.Layers = RenderLayers.Only(RenderLayers.Showcase);
+        host.Add(new SceneObject("Showcase") { lens, Ball(Color.White).At(0, 0, 4) }).SetLayerOfTree(RenderLayers.Showcase);
+        var (finest, plain, softened) = (Take(RenderPace.Finest), Take(Plain), Take(Plain with { SoftensEdges = true }));
+
+        Assert.InRange(Difference(finest, softened), 0, 0.9 * Difference(finest, plain));
+
+        byte[] Take(RenderQuality quality)
+        {
+            painter.Paint(quality);
+            return painter.Textures.SurfaceOf(lens.Target).ReadPixels();
+        }
+    }
+
+    [Fact]
     public void The_water_looks_the_same_on_both_sides_of_its_wraps()
     {
         var before = Pixels();

@@ -17,12 +17,19 @@ public sealed unsafe class TextureStore : IDisposable
 
     public int Count => uploaded.Count;
 
+    /// <summary>When false, a picture that is still being decoded is left out of the frame instead of holding it up.</summary>
+    public bool WaitsForWorkers { get; set; } = true;
+
+    private Texture Clear { get; } = new();
+
     /// <summary>A texture without pixels that nothing has drawn into is clear.</summary>
     public GpuTexture Get(Texture texture)
     {
         if (uploaded.TryGetValue(texture, out var known))
             return known;
 
+        if (!WaitsForWorkers && decoding.GetValueOrDefault(texture) is { IsCompleted: false })
+            return Get(Clear);
         if (decoding.Remove(texture, out var job))
             return uploaded[texture] = Upload(texture, job.GetAwaiter().GetResult());
 
@@ -99,9 +106,9 @@ public sealed unsafe class TextureStore : IDisposable
     private static GpuTexture Upload(Texture texture, Decoded decoded)
     {
         var (image, isOpaque) = decoded;
-        var id = Rlgl.LoadTexture(image.Data, image.Width, image.Height, image.Format, 1);
-        var levels = 1;
-        if (texture.HasMipmaps)
+        var id = Rlgl.LoadTexture(image.Data, image.Width, image.Height, image.Format, image.Mipmaps);
+        var levels = image.Mipmaps;
+        if (texture.HasMipmaps && levels == 1)
             Rlgl.GenTextureMipmaps(id, image.Width, image.Height, image.Format, &levels);
 
         // One level instead of a blend of two: half the work for a software renderer.
@@ -115,6 +122,8 @@ public sealed unsafe class TextureStore : IDisposable
         var image = ImageOf(texture);
         var isOpaque = image.Format != PixelFormat.UncompressedR8G8B8A8
             || Premultiply(new Span<byte>(image.Data, image.Width * image.Height * 4));
+        if (texture.HasMipmaps && image.Format == PixelFormat.UncompressedR8G8B8A8)
+            MipChain.AddTo(ref image);
         return new Decoded(image, isOpaque);
     }
 

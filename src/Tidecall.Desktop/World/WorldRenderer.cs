@@ -39,6 +39,7 @@ public sealed class WorldRenderer : IDisposable
             resources.Use(name, pass: 1);
         }
 
+        resources.Use("finish", pass: 2);
         Rlgl.DisableShader();
     }
 
@@ -52,8 +53,8 @@ public sealed class WorldRenderer : IDisposable
                 continue;
 
             var isLarge = target.Width * target.Height > PortraitPixels;
-            var scale = isLarge ? MathF.Max(1, quality.Scale) : RenderPace.Finest.Scale;
-            Draw(world, camera, textures.SurfaceOf(target, hasDepth: true), new RenderQuality(scale, HasBloom: false));
+            var wanted = isLarge ? quality with { Scale = MathF.Max(1, quality.Scale) } : RenderPace.Finest;
+            Draw(world, camera, textures.SurfaceOf(target, hasDepth: true), wanted with { HasBloom = false });
             hasLarge |= isLarge;
         }
 
@@ -97,7 +98,7 @@ public sealed class WorldRenderer : IDisposable
         var scale = MathF.Min(quality.Scale, MathF.Max(1, LargestSide / (float)Math.Max(surface.Width, surface.Height)));
         var shot = new Shot(camera, list, world.Globals, (int)(surface.Width * scale), (int)(surface.Height * scale));
         var (hasBloom, hasFeatures) = (quality.HasBloom && camera.Setup is { HasBloom: true }, HasFeatures(camera));
-        if (scale == 1 && !hasBloom && !hasFeatures)
+        if (scale == 1 && !hasBloom && !quality.SoftensEdges && !hasFeatures)
         {
             painter.DrawOpaque(shot, surface);
             painter.DrawSeeThrough(shot, surface);
@@ -111,7 +112,7 @@ public sealed class WorldRenderer : IDisposable
         passes.Run(RenderPassEvent.AfterOpaques);
         painter.DrawSeeThrough(shot, scene.Scene);
         passes.Run(RenderPassEvent.BeforePostProcessing);
-        passes.Finish(surface, hasBloom);
+        passes.Finish(surface, hasBloom, quality.SoftensEdges);
         Restore();
     }
 

@@ -1,6 +1,7 @@
 namespace Tidecall.Engine;
 
-public readonly record struct RenderQuality(float Scale, bool HasBloom);
+/// <param name="SoftensEdges">Blurs along edges, the cheap stand-in for a larger scale. Not together with bloom.</param>
+public readonly record struct RenderQuality(float Scale, bool HasBloom, bool SoftensEdges = false);
 
 /// <summary>
 /// Keeps the frame rate by giving up picture quality step by step. A window that waits for the display hides how much time is
@@ -33,7 +34,7 @@ public sealed class RenderPace
     public static RenderPace ForTheSea(bool hasGraphicsCard) => new(hasGraphicsCard ? SeaLadder : SeaLadder[PlainStep..]);
 
     /// <summary>The figures on pages are few and large: they start smooth on any renderer, and never get coarser than 1.</summary>
-    public static RenderPace ForCloseUps() => new([new(2, true), new(1.5f, true), new(1, false)]);
+    public static RenderPace ForCloseUps() => new([new(2, true), new(1.5f, true), new(1, false, SoftensEdges: true)]);
 
     /// <summary>Takes the time since the last frame and the time that a frame should take.</summary>
     public void Frame(float seconds, float wanted)

@@ -46,6 +46,27 @@ public sealed class ScopeTests : IDisposable
         Assert.Equal("Second.dispose", Probe.Take());
     }
 
+    [Fact]
+    public void Only_shared_services_are_remembered_and_none_beyond_its_scope()
+    {
+        var outer = new Container(null, builder =>
+        {
+            builder.RegisterInstance(new First());
+            builder.Register(_ => new Second(), Lifetime.Transient);
+        });
+        var inner = new Container(outer, _ => { });
+        var first = inner.Resolve<First>();
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        var again = inner.Resolve<First>();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Same(first, again);
+        Assert.NotSame(inner.Resolve<Second>(), inner.Resolve<Second>());
+
+        outer.Dispose();
+        Assert.Null(inner.TryResolve<First>());
+    }
+
     private sealed class SeaScope : Scope
     {
         protected override void Configure(ScopeBuilder builder)

@@ -3,13 +3,15 @@ namespace Tidecall.Game.BattleActions;
 /// <summary>Puts an instance of a template into the world.</summary>
 public abstract class BaseSpawnNode : FlowNode
 {
+    private Action<SceneObject>? keepResult;
+
     [Input, Authored] public Vector3 SpawnPosition { get; set; }
     [Input, Authored] public Vector3 Rotation { get; set; }
     [Input, Authored] public Vector3 Scale { get; set; } = Vector3.One;
     [Output(allowMultiple: true)] public SceneObject? Result { get; set; }
 
     protected SpawnOrder Order(BattleActionAsset? template, string field) =>
-        new(Need(template, $"{field} was null"), instance => Result = instance, SpawnPosition, Rotation, Scale);
+        new(Need(template, $"{field} was null"), keepResult ??= instance => Result = instance, SpawnPosition, Rotation, Scale);
 }
 
 public sealed class SpawnAssetNode : BaseSpawnNode

@@ -147,7 +147,11 @@ public sealed class AssetBundleState
     internal void ClearErrorsForAllDependencies(Operation operation)
     {
         ClearErrors(operation);
-        AllDependencies().ForEach(dependency => dependency.ClearErrors(operation));
+        if (DirectDependencies.Count == 0)
+            return;
+
+        foreach (var dependency in AllDependencies())
+            dependency.ClearErrors(operation);
     }
 
     internal void AddCacheUsageToDependencies() => DirectDependencies.ForEach(needed => needed.Usage.CacheDependents.AddIfNotPresent(this));

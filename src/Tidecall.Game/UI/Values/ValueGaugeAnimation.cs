@@ -28,6 +28,8 @@ public sealed class ValueGaugeAnimation(ValueGaugeAnimationSettings settings, Ac
     private float? currentValue;
     private float displayed, tweenStart, tweenEnd;
     private Tween<float>? tween;
+    private Func<float>? readStart;
+    private Action<float>? show;
 
     public bool IsAnimating => IsTweening || steps.Count > 0;
 
@@ -98,7 +100,7 @@ public sealed class ValueGaugeAnimation(ValueGaugeAnimationSettings settings, Ac
         Assert.That(!float.IsNaN(tweenStart), "animationData.Value is NaN");
         Assert.That(!float.IsNaN(tweenEnd), "nextStep.EndValue is NaN");
         steps.RemoveAt(0);
-        tween = Tween.Between(null, tweenStart, tweenEnd, settings.GaugeDuration, value => displayed = value);
+        tween = Tween.To(null, readStart ??= () => tweenStart, show ??= value => displayed = value, tweenEnd, settings.GaugeDuration);
         tween.SetEase(settings.GaugeEase);
     }
 

@@ -25,9 +25,7 @@ public sealed class RealPlayTests : IDisposable
             player.Until("a title like the testbed's", () => LookAlike(player.Screenshot(), expected));
 
             CreateHero(player, "Marlow");
-            player.Until("a hit", () => player.Label("Combat texts", "") is not null, () => TapAwayWhatIsInTheWay(player));
-            var experience = Experience(player.PlayerData);
-            player.Until("the end of a battle", () => Experience(player.PlayerData) > experience, () => TapAwayWhatIsInTheWay(player));
+            WatchABattle(player);
 
             Assert.Equal([player.AutomationPort], player.OpenPorts());
             Assert.Equal("", player.Errors);
@@ -64,10 +62,28 @@ public sealed class RealPlayTests : IDisposable
         .Where(item => (string?)item!["ModelId"] == Goods.Experience.Id)
         .Sum(item => (long)item!["Quantity"]!);
 
-    private static void TapAwayWhatIsInTheWay(RealPlayer player)
+    /// <summary>Popups hand out experience too; only a battle's end does so on the open sea.</summary>
+    private static void WatchABattle(RealPlayer player)
     {
-        if (player.Element("Tutorial dialog") is not null || !player.IsInFront("BoatingScreen"))
-            player.Click(new Vector2(RealPlayer.Width / 2f, RealPlayer.Height * 0.3f));
+        player.Until("a hit", () => IsOnTheOpenSea(player) && player.Label("Combat texts", "") is not null);
+        long? before = null;
+        player.Until("the end of a battle", () =>
+        {
+            var now = Experience(player.PlayerData);
+            before = IsOnTheOpenSea(player) ? before ?? now : null;
+            return now > before;
+        });
+    }
+
+    /// <summary>Also taps away what is in the way: Oriska's words, or a popup, whose last caption is its button's.</summary>
+    private static bool IsOnTheOpenSea(RealPlayer player)
+    {
+        player.Click(player.Label("Tutorial dialog", ""));
+        if (player.IsInFront("BoatingScreen"))
+            return true;
+
+        player.Click(player.Label("Popups", "Collect") ?? LastLabel(player.Element("Popups")));
+        return false;
     }
 
     /// <summary>The sea and the button's shine move, so a tenth of the pixels may differ.</summary>

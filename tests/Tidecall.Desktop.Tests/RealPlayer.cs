@@ -12,7 +12,7 @@ internal sealed class RealPlayer : IDisposable
 {
     public const int Width = 360, Height = 640;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
 
     private readonly string folder;
     private readonly VirtualScreen screen;

@@ -33,7 +33,7 @@ public static class TitleSea
             Rider(HeroClasses.Shellguard, -3.9f, 3.8f, 160),
             Rider(HeroClasses.Stormcaller, 4.2f, 5.4f, 204),
             Afloat(dragon.Sized(0.85f).At(0, -2.5f, 0), 0, 13, 180, new Vector2(3, 3)),
-            SeaScenery.Tiles(Sea.All[0])[1].Object.At(0, 0, 16),
+            SeaScenery.Of(Sea.All[0]).Tiles[1].Object.At(0, 0, 16),
         };
         return sea.Add(new SMWorldElement());
     }

@@ -37,6 +37,8 @@ public sealed class BattleScene : IContentModule
             DamageTextOffset = new(0, 40, 0),
             SkillTextOffset = new(0, 96, 0),
             MinDelayBetweenFeedbacksMS = 150,
+            BlockedSound = Tracks.Get("block"),
+            EvadedSound = Tracks.Get("miss"),
             PlayerDeathEffect = LifeGraphs.PlayerDeathEffect,
             PlayerSpawnEffect = LifeGraphs.PlayerSpawnEffect,
             EnemyDeathEffect = LifeGraphs.EnemyDeathEffect,

@@ -5,6 +5,9 @@ namespace Tidecall.Content.Scenery;
 /// <summary>One piece of scenery under construction, with the ground, rocks and plants that all seas share.</summary>
 internal class Land(Fineness fineness) : Rig(fineness)
 {
+    /// <summary>The heights over the water at which a lighthouse stands and has its lamp.</summary>
+    public const float TowerFoot = 2, TowerLamp = TowerFoot + 6.57f;
+
     protected static readonly Vector3 Sand = Hex(0xFFE3A6), WetSand = Hex(0xE8B878), Grass = Hex(0x4CCB5F), LightGrass = Hex(0xB4EF62);
     protected static readonly Vector3 Rock = Hex(0xC3B2DC), DarkRock = Hex(0x6A5BA6), Stone = Hex(0xF2DFC0), Iron = Hex(0x4A3B63);
     protected static readonly Vector3 Snow = Hex(0xFFF8FF), Slate = Hex(0x3A4E96);
@@ -91,8 +94,12 @@ internal class Land(Fineness fineness) : Rig(fineness)
         Lights.Add(lamp);
     }
 
+    /// <summary>The glass of a lighthouse's lamp, lit, to be put around the dark one.</summary>
+    public void BurningLamp() =>
+        Put(Lathe(10, (0.72f, -0.45f), (0.78f, 0), (0.76f, 0.47f)).Paint(Hex(0xFFC23A), Hex(0xFFFAD0)).Glow(1).Ink(0));
+
     /// <summary>A striped tower with its gallery and roof; its lamp is out, like all three.</summary>
-    protected void Lighthouse(float foot, Vector3 stripe, Vector3 roof)
+    protected void Lighthouse(Vector3 stripe, Vector3 roof)
     {
         Shape[] tower =
         [
@@ -103,7 +110,7 @@ internal class Land(Fineness fineness) : Rig(fineness)
             Lathe(12, (0.7f, 7.05f), (1.05f, 7.1f), (0.55f, 7.7f), (0.1f, 8.15f), (0, 8.2f)).Tone(roof),
             Box(0.7f, 1.1f, 0.3f, 0.1f).Move(0, 0.75f, -1.22f).Tone(Wood),
         ];
-        Put(tower.Select(shape => shape.Move(0, foot, 0)));
+        Put(tower.Select(shape => shape.Move(0, TowerFoot, 0)));
     }
 
     /// <summary>A rowing boat's shell, 3.6 long, with its keel on the origin.</summary>

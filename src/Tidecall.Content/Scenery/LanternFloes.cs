@@ -93,7 +93,7 @@ internal sealed class LanternFloes(Fineness fineness) : Land(fineness)
             Ball(1.9f, 0.9f, 1.7f, 3).Rough(0.2f, 1).Move(0.4f, 2.3f, 0.3f).Paint(Snow));
         Put(Enumerable.Range(0, 7).Select(icicle => Lathe(5, (0, -0.7f - icicle % 3 * 0.3f), (0.16f, 0)).Flat()
             .Move(Toward(icicle * 51) * 1.28f + V(0, 7.9f, 0)).Paint(PaleIce, Snow)));
-        Lighthouse(2, Hex(0x6A5BD6), Snow);
+        Lighthouse(Hex(0x6A5BD6), Snow);
         LampPost(V(-2.6f, 0.4f, -2.8f), 2.8f, heading: 230);
     }
 

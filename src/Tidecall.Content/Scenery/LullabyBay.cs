@@ -87,6 +87,9 @@ internal sealed class LullabyBay(Fineness fineness) : Land(fineness)
             .Select(step => Box(1.5f, 0.9f, 0.8f, 0.06f).Move(0, 1.9f - step * 0.55f, -2.5f - step * 0.65f).Tone(Stone)));
     }
 
+    /// <summary>What stands on <see cref="EmptyBase"/> again once Madam Beacon has moved out.</summary>
+    public void ReturnedLighthouse() => Lighthouse(Coral, Coral);
+
     private void Sheep(Vector3 place, float heading)
     {
         Shape[] sheep =

@@ -22,24 +22,24 @@ public sealed class Environments : IContentModule
 
     private static string SceneOf(Sea sea) => $"{sea.EnvironmentId}_sky";
 
-    public static EnvironmentBundleData Of(Sea sea) => Of(sea, SeaScenery.Tiles(sea));
+    public static EnvironmentBundleData Of(Sea sea) => Of(sea, SeaScenery.Of(sea));
 
-    private static EnvironmentBundleData Of(Sea sea, List<Tile> tiles) => new()
+    private static EnvironmentBundleData Of(Sea sea, SeaScenery.Coast coast) => new()
     {
-        AvailableTiles = tiles,
+        AvailableTiles = coast.Tiles,
         TileSpawnMode = EnvironmentBundleData.SpawnMode.Sequence,
         WaterMaterial = SeaLook.Of(sea).Water,
         EnvironmentScene = SceneOf(sea),
         AmbientTrack = Tracks.Get(new[] { "ambient-lullaby", "ambient-parasol", "ambient-lantern" }[sea.Number - 1]),
-        EnemyDisplayTile = Backdrop(tiles[1], SeaLook.Of(sea)),
+        EnemyDisplayTile = Backdrop(coast.Backdrop, SeaLook.Of(sea)),
     };
 
-    /// <summary>A pool of light in which an enemy faces the camera, before a stretch of the sea's scenery.</summary>
-    private static EnemyDisplayTile Backdrop(Tile scenery, SeaLook look)
+    /// <summary>A pool of light in which an enemy faces the camera, before the sea's scenery.</summary>
+    private static EnemyDisplayTile Backdrop(SceneObject scenery, SeaLook look)
     {
         var stand = new SceneObject("Stand") { LocalEuler = new(0, 180, 0) };
         var glow = new SeaMark { Kind = SeaMarkKind.Glow, Radius = new(7), Strength = 0.3f };
-        return new SceneObject("Backdrop") { glow, stand, CloudBank.Make(look.Clouds) }.Add(
-            new EnemyDisplayTile { EnemyDisplayTransform = stand, Scenery = scenery.Object, SceneryDistance = 22 });
+        return new SceneObject("Backdrop") { glow, stand, scenery, CloudBank.Make(look.Clouds) }
+            .Add(new EnemyDisplayTile { EnemyDisplayTransform = stand });
     }
 }

@@ -17,6 +17,9 @@ public interface IVoyage
     /// <summary>The environment of the current stage's region.</summary>
     EnvironmentEntry CurrentEnvironment { get; }
 
+    /// <summary>The number of the last stage whose boss has fallen.</summary>
+    int StagesBeaten { get; }
+
     IReadOnlyList<TeamMemberSummary> Team { get; }
 
     /// <summary>The mechanic that says whether the main game can be played.</summary>

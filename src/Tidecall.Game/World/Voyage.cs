@@ -4,6 +4,7 @@ using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
+using Tidecall.Game.Session;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Game.World;
@@ -25,9 +26,16 @@ public sealed class Voyage(
     TeamService teamService,
     MechanicsAvailabilityService mechanics,
     ScreenManager screenManager,
-    IResolver resolver) : IVoyage
+    ServerSyncCharacterClientDataStorage storage,
+    IMessageHub messageHub,
+    Model model,
+    IResolver resolver) : IVoyage, IInitializable, IDisposable, IMessageReceiver<Message.Battle.BattleEndTime>
 {
+    // The plot stays at its last stage, so only this tells that its boss has fallen.
+    private const string FinishedStageKey = "finishedLastStage";
+
     private IFleetBattles? battles;
+    private int finishedStage;
 
     public event Action RegionChanged
     {
@@ -41,11 +49,29 @@ public sealed class Voyage(
 
     public EnvironmentEntry CurrentEnvironment => stages.GetCurrentStageEnvironment();
 
+    public int StagesBeaten => stages.CurrentStage.StageNumber == finishedStage ? finishedStage : stages.CurrentStageIndex;
+
     public IReadOnlyList<TeamMemberSummary> Team => teamService.TeamCharacters;
 
     public ValueStack<bool> GameAvailability => mechanics.Game;
 
     public SceneObject? Boss => battles?.Boss;
+
+    public void Initialize()
+    {
+        finishedStage = storage.GetInt(FinishedStageKey);
+        messageHub.Subscribe(this);
+    }
+
+    public void Dispose() => messageHub.Unsubscribe(this);
+
+    public MessageAction OnMessageReceived(Message.Battle.BattleEndTime message, bool consumed)
+    {
+        var (battle, last) = (message.BattleInfo.MetaData, model.StagesSorted[^1]);
+        if (battle is { IsWon: true, IsWithBoss: true } && battle.StageId == last.Id && finishedStage != last.StageNumber)
+            storage.SetInt(FinishedStageKey, finishedStage = last.StageNumber);
+        return MessageAction.Ignored;
+    }
 
     // The battles need the world, so they can't be asked for while this is being made.
     public void StartBattles(List<Boat> boats) => (battles = resolver.TryResolve<IFleetBattles>())?.Setup(boats);

@@ -191,10 +191,10 @@ public sealed class GearScreenTests
         var (game, server) = (harbour.Game, harbour.Server);
         harbour.ReachLevel(12);
         harbour.Dress();
-        game.GiveGear(30);
         game.Give(harbour.Settings.DustItem, 100);
-        var amounts = (harbour.Coins, harbour.Dust, harbour.GearCount);
+        Refused<AutoUpgradeItemSlotsRequest>(Page.CharacterDetailsPage, () => Find<CharacterDetailsPage>().AutoUpgradeButton);
 
+        game.GiveGear(30);
         Refused<AutoEquipItemsRequest>(Page.CharacterDetailsPage, () => Find<CharacterDetailsPage>().AutoEquipButton);
         Refused<EquipItemRequest>(Page.CharacterDetailsPage, () =>
         {
@@ -210,7 +210,7 @@ public sealed class GearScreenTests
 
         void Refused<T>(SMScreenItemName page, Func<UberUiComponent> reach) where T : Google.Protobuf.IMessage
         {
-            var sent = server.Received<T>().Count;
+            var (sent, amounts) = (server.Received<T>().Count, (harbour.Coins, harbour.Dust, harbour.GearCount));
             server.Hold<T>();
             var button = reach();
             game.Frames(2);

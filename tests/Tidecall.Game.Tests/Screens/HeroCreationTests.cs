@@ -29,6 +29,21 @@ public sealed class HeroCreationTests
         Assert.Empty(Scenes.FindAll<ClassCardStage>(includeInactive: true));
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void ACardWithoutNeighboursCanBeOpened(int classCount)
+    {
+        using var game = new TestGame().Start().ToTitle();
+        var classes = (List<CharacterClassEntry>)game.Service<Model>().CharacterClasses;
+        classes.RemoveRange(classCount, classes.Count - classCount);
+
+        game.ToCreation().OpenClassCard(classes[0].Type);
+
+        Assert.Equal(classCount, game.Creation.GalleryView.Models.Count);
+        Assert.Empty(game.Problems);
+    }
+
     [Fact]
     public void AShortNameAndAnUnconfirmedOneCreateNobody()
     {

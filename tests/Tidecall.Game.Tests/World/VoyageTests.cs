@@ -38,4 +38,26 @@ public sealed class VoyageTests
         Assert.InRange(Scenes.Find<TintScreenHandler>()!.TargetImage.Alpha, 0.9f, 1);
         Assert.Empty(game.Problems);
     }
+
+    [Fact]
+    public void TheLastLighthouseShinesOnceItsBossHasFallenAndTheHeroRemembersIt()
+    {
+        using var game = new TestGame().Start().ToSea().ClosePopups();
+        var (world, last) = (game.Service<WorldManager>(), game.Service<Model>().StagesSorted[^1]);
+        game.Service<MainStageService>().MoveToStage(last);
+        game.RunUntil(() => world.IsCurrentRegionEnvironmentLoaded, seconds: 60);
+        var lighthouses = world.TileContainer.GetAllBelow<Lighthouse>();
+        Assert.NotEmpty(lighthouses);
+
+        foreach (var (isWithBoss, isWon) in new[] { (false, true), (true, false), (true, true) })
+        {
+            var battle = new BattleMetaData { StageId = last.Id, IsWithBoss = isWithBoss, IsWon = isWon };
+            game.Service<Voyage>().OnMessageReceived(new(new StartBattleInfo { MetaData = battle, Data = new() }), consumed: false);
+            game.Frames();
+            Assert.All(lighthouses, lighthouse => Assert.Equal(isWithBoss && isWon, lighthouse.Light.Active));
+        }
+
+        game.Service<Voyage>().Initialize();
+        Assert.Equal(last.StageNumber, game.Service<IVoyage>().StagesBeaten);
+    }
 }

@@ -86,6 +86,8 @@ public sealed class GearScene : TestScene
         Picture("smelting");
         game.RunUntil(() => game.Shows("0 / 100"));
         Collect("smelted");
+        PowerChangedOverlay.Announce(game.Service<ScreenManager>(), -120);
+        Await(SMItem.SMScreen.InventoryPage, 0.8f, "empty-and-weaker");
     }
 
     private void Collect(string picture)

@@ -13,12 +13,13 @@ public sealed class CharacterScreen : IContentModule
 {
     private const float SlotSize = 212;
 
+    // Of several slots that have something to put on, the tutorial points at the last.
     private static readonly (EquipmentSlotType Type, float X, float Y, RedDotCategory Better)[] Slots =
     [
-        (EquipmentSlotType.Weapon, 40, 1098, RedDotCategory.EquipGear_Weapon),
-        (EquipmentSlotType.Armor, 300, 1172, RedDotCategory.EquipGear_Armor),
         (EquipmentSlotType.Accessory, 568, 1172, RedDotCategory.EquipGear_Accessory),
+        (EquipmentSlotType.Weapon, 40, 1098, RedDotCategory.EquipGear_Weapon),
         (EquipmentSlotType.Ride, 828, 1098, RedDotCategory.EquipGear_Ride),
+        (EquipmentSlotType.Armor, 300, 1172, RedDotCategory.EquipGear_Armor),
     ];
 
     /// <summary>The hero on the ride, afloat before the harbour's picture. A drag turns them.</summary>

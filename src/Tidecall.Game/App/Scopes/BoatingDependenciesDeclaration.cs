@@ -24,7 +24,7 @@ public sealed class BoatingDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterEntryPoint<BattleActionManager>();
         builder.RegisterEntryPoint<BattleFeedbackManager>();
         builder.RegisterEntryPoint<BattleManager>();
-        builder.Register<Voyage>().As<IVoyage>();
+        builder.RegisterEntryPoint<Voyage>();
         builder.RegisterSettings<DamageFeedbackSettings>();
         builder.Register<DamageFeedbackHandler.Services>();
         builder.OnBuilt(di =>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tidecall.Battle;
 using Tidecall.Game.App;
+using Tidecall.Game.Audio;
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.Localization;
@@ -62,6 +63,8 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
         {
             var (style, type, amount) = Classify(message);
             PublishInTurn(new Message.Battle.ShowCombatText(EntityID!, GetDamageTextOffset(), style, type, amount));
+            if (type is CombatTextType.BlockedText or CombatTextType.EvadedText)
+                services.Audio.Play(type == CombatTextType.BlockedText ? Settings.BlockedSound : Settings.EvadedSound);
         }
 
         return MessageAction.Ignored;
@@ -200,5 +203,6 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
         ScreenManager Screens,
         ILocalizationService Localization,
         BattleActionManager Actions,
+        AudioService Audio,
         DamageFeedbackSettings Settings);
 }

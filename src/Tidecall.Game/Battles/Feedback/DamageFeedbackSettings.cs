@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tidecall.Game.Audio;
 using Tidecall.Game.BattleActions;
 
 namespace Tidecall.Game.Battles;
@@ -21,6 +22,10 @@ public sealed class DamageFeedbackSettings : Asset
     public BattleActionGraph? BattleLoseBossUnspawn { get; init; }
     public BattleActionGraph? BossIntroEffect { get; init; }
     public BattleActionGraph? CoinMagnetEffect { get; init; }
+
+    /// <summary>A blow's graph doesn't learn how it ends, so these are played here.</summary>
+    public AudioTrack? BlockedSound { get; init; }
+    public AudioTrack? EvadedSound { get; init; }
 
     /// <summary>The least time between two damage texts over one entity.</summary>
     public long MinDelayBetweenFeedbacksMS { get; init; } = 500;

@@ -54,12 +54,7 @@ public sealed class CharacterDetailsPage : StandardFlowPage,
         Refresh();
     }
 
-    public override async Task ContentLoadingTask()
-    {
-        if (Presenter.NeedUpdate(Character) || Presenter.LoadedCharacters.Count == 0)
-            await Presenter.ShowCharacter(Character, withRide: true);
-        Presenter.SetCharactersAnimator(Character3DUI.AnimationType.IdlePopup);
-    }
+    public override Task ContentLoadingTask() => Presenter.ShowIdle(Character, withRide: true);
 
     public override void OnWaiting()
     {

@@ -13,13 +13,9 @@ public abstract class ComponentSubscriber : Component
     protected virtual void Unsubscribe() => MessageHub.Unsubscribe(this);
 
     // The first enabling may have come before the injection.
-    protected override void OnStarted() => OnEnabled();
+    protected override void OnStarted() => SubscribeIfNeeded();
 
-    protected override void OnEnabled()
-    {
-        if (MessageHub != null)
-            SubscribeIfNeeded();
-    }
+    protected override void OnEnabled() => SubscribeIfNeeded();
 
     protected override void OnDisabled() => UnsubscribeIfNeeded();
 
@@ -27,7 +23,7 @@ public abstract class ComponentSubscriber : Component
 
     protected void SubscribeIfNeeded()
     {
-        if (Subscribed)
+        if (Subscribed || MessageHub is null)
             return;
 
         Subscribe();

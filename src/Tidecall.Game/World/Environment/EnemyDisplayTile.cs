@@ -5,11 +5,4 @@ public sealed class EnemyDisplayTile : Component
 {
     /// <summary>Where the model stands and which way it faces.</summary>
     public SceneObject EnemyDisplayTransform { get; init; } = null!;
-
-    /// <summary>The template of what stands behind the model.</summary>
-    public SceneObject? Scenery { get; init; }
-
-    public float SceneryDistance { get; init; }
-
-    protected override void OnCreated() => Scenery?.Copy(Object).LocalPosition = Vector3.UnitZ * SceneryDistance;
 }

@@ -34,6 +34,8 @@ public sealed class PracticeVoyage : IVoyage, ISeaSounds
 
     public EnvironmentEntry CurrentEnvironment { get; set; } = EntryOf(Sea.All[0]);
 
+    public int StagesBeaten { get; set; }
+
     public IReadOnlyList<TeamMemberSummary> Team { get; set; } =
         [Member(HeroClasses.Harpooner, isPlayer: true), Member(HeroClasses.Shellguard), Member(HeroClasses.Stormcaller),
             Member(HeroClasses.Tidesinger)];

@@ -25,10 +25,13 @@ public sealed class VoyageScene : TestScene
         Host.Run(3);
 
         Fight(BattleType.Mobs, "fight");
+        LightTheLamp(Sea.All[0]);
         PassPortal(Sea.All[1]);
         QuickBattle();
         Fight(BattleType.Boss, "boss");
+        LightTheLamp(Sea.All[1]);
         PassPortal(Sea.All[2]);
+        LightTheLamp(Sea.All[2]);
     }
 
     private void Fight(BattleType type, string name)
@@ -61,6 +64,19 @@ public sealed class VoyageScene : TestScene
         voyage.Hub.PublishMessage(new Message.Battle.FinishedQuickBattleAnimation());
         voyage.World.ChangeSpeedInTime(voyage.World.NormalSpeed, 1);
         Host.Run(2);
+    }
+
+    private void LightTheLamp(Sea sea)
+    {
+        Step($"the lighthouse of {sea.Name}");
+        Lighthouse? Near() => voyage.World.TileContainer.GetAllBelow<Lighthouse>().Find(tower => tower.Object.Position.Z is > 50 and < 60);
+        Host.RunUntil(() => Near() is not null, seconds: 90);
+        var lighthouse = Near()!;
+        Check("it is dark", !lighthouse.Light.Active);
+        voyage.StagesBeaten = sea.Number * Sea.StageCount;
+        Host.Run(0.6f);
+        Check("it shines", lighthouse.Light.Active);
+        Picture($"light-{sea.Number}");
     }
 
     private void PassPortal(Sea sea)

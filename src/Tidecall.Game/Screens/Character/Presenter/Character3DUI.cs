@@ -46,6 +46,14 @@ public class Character3DUI : Component, IBundleRequestor
 
     public Task ShowCharacter(ITeamMemberBrief character, bool withRide) => ShowCharacters([AssetsOf(character)], withRide);
 
+    /// <summary>For a page that is visited again and again: the model is loaded only if it isn't there already.</summary>
+    public async Task ShowIdle(ITeamMemberBrief character, bool withRide)
+    {
+        if (NeedUpdate(character) || LoadedCharacters.Count == 0)
+            await ShowCharacter(character, withRide);
+        SetCharactersAnimator(AnimationType.IdlePopup);
+    }
+
     /// <summary>Replaces whatever is shown. Ends quietly when a later request replaces this one.</summary>
     public async Task ShowCharacters(IEnumerable<CharacterClassAssetsEntry> characters, bool withRides)
     {

@@ -47,12 +47,7 @@ public sealed class CharacterSkillsPage : StandardFlowPage, IMessageReceiver<Mes
         Refresh();
     }
 
-    public override async Task ContentLoadingTask()
-    {
-        if (Presenter.NeedUpdate(characterService.ActiveCharacter) || Presenter.LoadedCharacters.Count == 0)
-            await Presenter.ShowCharacter(characterService.ActiveCharacter, withRide: true);
-        Presenter.SetCharactersAnimator(Character3DUI.AnimationType.IdlePopup);
-    }
+    public override Task ContentLoadingTask() => Presenter.ShowIdle(characterService.ActiveCharacter, withRide: true);
 
     public override void OnForeground(bool goingForward)
     {

@@ -54,6 +54,7 @@ public sealed class Dialogs : IContentModule
     private static ConfirmationPopup Confirmation()
     {
         var popup = new PopupFrame("Confirmation", top: 760, height: 372, width: 872).Flowing(top: 64, bottom: 136, spacing: 16);
+        popup.CloseButton();
         var title = popup.Panel.Label(TextRole.SailHeading.Sized(46).Wrapping, Size(740, 0));
         var message = popup.Panel.Label(Message, Size(740, 0));
         var button = popup.MainButton("");

@@ -185,6 +185,26 @@ public sealed class GearScreenTests
     }
 
     [Fact]
+    public void TheWorkshopSaysWhyAStepCannotBeBought()
+    {
+        using var harbour = new Harbour();
+        (bool Empty, bool Capped) Reasons() =>
+            (harbour.Game.Shows("Wear something here first."), harbour.Game.Shows("No slot can pass your hero's level."));
+
+        harbour.OpenWorkshop();
+        Assert.Equal((true, false), Reasons());
+
+        harbour.Dress();
+        harbour.Game.Hero.GetSlotState(EquipmentSlotType.Weapon).Level = harbour.Game.Hero.Level;
+        harbour.OpenWorkshop();
+        Assert.Equal((false, true), Reasons());
+
+        harbour.Game.Give(harbour.Settings.ExperienceItem, 1000);
+        harbour.Settle(Page.EquipSlotsUpgradePage);
+        Assert.Equal((false, false), Reasons());
+    }
+
+    [Fact]
     public void RefusalsAndDoubleTapsLeaveThePagesAliveAndTheAmountsRight()
     {
         using var harbour = new Harbour(overSocket: true);

@@ -137,6 +137,14 @@ public sealed class ShopPageTests : MetaScreenRig
         AwaitFront(SMItem.SMPopup.PromoTriggerPopup);
         Assert.True(Game.Shows("8000") && Game.Shows("30000"));
 
+        var goods = Scenes.Find<PromoTriggerPopup>()!.PromoPanel.InventoryView.ScrollerContent;
+        var place = goods.AnchoredPosition;
+        var notice = new ConfirmationPopup.Argument("Notice", "It covers him.", "Fine", null);
+        Game.Service<ScreenManager>().EnqueueShowPopup(SMItem.SMPopup.ConfirmationPopup, notice, TransitionType.Default);
+        AwaitFront(SMItem.SMPopup.ConfirmationPopup);
+        Back(to: SMItem.SMPopup.PromoTriggerPopup);
+        Assert.Equal(place, goods.AnchoredPosition);
+
         Game.Tap("$12.99");
         AwaitFront(SMItem.SMPopup.ObtainItemsPopup);
         Back(to: SMItem.SMScreen.BoatingScreen);

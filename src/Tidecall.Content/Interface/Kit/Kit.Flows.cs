@@ -62,8 +62,8 @@ public static partial class Kit
     public static ScrollView ScrollList(this UiRect parent, Place place, float spacing = 16) =>
         parent.Scroller(place).Finish(content => content.AsColumn(spacing));
 
-    public static ScrollView ScrollGrid(this UiRect parent, Place place, Vector2 cell, float spacing = 16) => parent.Scroller(place)
-        .Finish(content => content.Add(new GridLayout { CellSize = cell, Spacing = new(spacing), Alignment = new(0.5f, 0) }));
+    public static ScrollView ScrollGrid(this UiRect parent, Place place, Vector2 cell, float spacing = 16) =>
+        parent.Scroller(place).Finish(content => content.Add(Shelves(cell, spacing)));
 
     /// <summary>
     /// The rectangles of a scroll view, for views of another class. The content follows the layout group that it is given.

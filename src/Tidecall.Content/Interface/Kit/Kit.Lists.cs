@@ -11,7 +11,7 @@ public static partial class Kit
     /// <summary>A grid of any length, with as many cells to a row as fit.</summary>
     public static OptimizedScrollRect VirtualGrid(
         this UiRect parent, Place place, Vector2 cell, float spacing = 16, Padding padding = default) =>
-        parent.Scroller(place).Virtual(padding, new GridLayout { CellSize = cell, Spacing = new(spacing), Alignment = new(0.5f, 0) });
+        parent.Scroller(place).Virtual(padding, Shelves(cell, spacing));
 
     /// <summary>A row that snaps to its cells, which keep their width and get its height.</summary>
     public static SnappableOptimizedScrollRect Carousel(this UiRect parent, Place place, Curve? hint = null)
@@ -24,6 +24,9 @@ public static partial class Kit
             StartingExpander = before, EntriesContentContainer = entries, EndingExpander = after, CardHint = hint ?? Curve.Constant(0),
         });
     }
+
+    private static GridLayout Shelves(Vector2 cell, float spacing) =>
+        new() { CellSize = cell, Spacing = new(spacing), Alignment = new(0.5f, 0), KeepsEmptyPlaces = true };
 
     private static OptimizedScrollRect Virtual(this ScrollParts parts, Padding padding, LayoutGroup cells)
     {

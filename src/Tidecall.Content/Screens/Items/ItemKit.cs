@@ -25,9 +25,10 @@ public static class ItemKit
     /// <summary>A grid for the templates of a context, filled from the top and around the middle.</summary>
     public static SimpleInventoryView ItemGrid(this UiRect parent, ItemContext context, Place place, float spacing = 22)
     {
-        // The view moves its content back to the origin, so the content must not be what carries the place.
+        // The view moves its content back to the origin, so the content hangs by its corner in a parent that carries the place.
         var root = parent.Area("Items", place).AsColumn(spacing: 0);
         var grid = root.Grid(default, CellOf(context), spacing, centersLastLine: true);
+        grid.Pivot = Vector2.UnitY;
         return root.Add(new SimpleInventoryView { ScrollerContent = grid });
     }
 

@@ -19,7 +19,7 @@ public sealed class RewardPopups : IContentModule
 
     private static AfkRewardsPopup Idle()
     {
-        English.Add("AfkRewardsPopup_Text_Welcome", "Welcome back, {name}!");
+        English.Add("AfkRewardsPopup_Text_Welcome", "Ahoy, {name}!");
         var popup = new PopupFrame("Idle reward", top: 530, height: 945);
         var panel = popup.Panel;
         popup.Behind.Rays(Around(540, 400, 1200));
@@ -37,8 +37,8 @@ public sealed class RewardPopups : IContentModule
         return popup.Root.Add(new AfkRewardsPopup
         {
             CharacterName = welcome,
-            OfflineTime = Span(panel, 112, "icon-clock", "You were away"),
-            TeamTime = Span(panel, 548, "icon-team", "With this crew for"),
+            OfflineTime = Span(panel, 112, "icon-clock", "The nets were out for"),
+            TeamTime = Span(panel, 548, "icon-team", "This crew has sailed for"),
             LevelNumber = star.Label(TextRole.Number.Sized(32), star.Box().Moved(0, 4)),
             LevelText = panel.Label(TextRole.CardTitle.Left, At(236, 762, 400, 42)),
             ExperienceGain = panel.Label(TextRole.CardTitle.Right.In(Color.Hex(0x7A3FC8)), At(668, 762, 300, 42)),

@@ -26,6 +26,7 @@ public sealed class WorkshopScreen : IContentModule
         var background = page.Root.Area("Background").Tappable(pressedScale: 1);
         background.Object.SiblingIndex = page.Body.SiblingIndex;
         var bench = page.Body.Area("Bench", At(0, 0, ScreenWidth, ScreenHeight).Middle);
+        bench.Text("Tap a slot to make it stronger", TextRole.Heading.Sized(36), Centered(1300, 880, 64));
         content.Page(SMItem.SMScreen.EquipSlotsUpgradePage, page.Root.Add(new EquipSlotsUpgradePage
         {
             BackButton = page.BackButton,
@@ -84,10 +85,14 @@ public sealed class WorkshopScreen : IContentModule
             SlotIcons = SlotHelper.Types.ToDictionary(type => type, type => Art.Sprite(PictureOf(type))),
             Title = panel.Label(TextRole.SailHeading.Left.Sized(44), At(182, 1196, 700, 62)),
             ListStats = [.. Enumerable.Range(0, 3).Select(index => Line(panel.Well(At(82, 1284 + index * 92, 550, 78))))],
+            EmptySlotNote = Note("Wear something here first."),
+            LevelCapNote = Note("No slot can pass your hero's level."),
             PricePanel = panel.Price(At(668, 1284, 312, 102)),
             EnhanceButton = panel.Button("Enhance", Tone.Gold, At(660, 1410, 328, 142), textSize: 46)
                 .WithId(UiElementId.EnhanceGearBuyButton),
         });
+
+        SceneObject Note(string text) => panel.Text(text, TextRole.Note.Bold.Right.In(Palette.Worse), At(440, 1204, 540, 48)).Object;
     }
 
     private static EnhanceAreaStat Line(UiRect well)

@@ -19,6 +19,9 @@ public sealed class GridLayout : LayoutGroup
     /// <summary>A last line that isn't full is aligned by itself instead of starting under the first cell.</summary>
     public bool AlignsLastLine { get; init; }
 
+    /// <summary>A few cells stand where they would in a full line, so they stay put as more come.</summary>
+    public bool KeepsEmptyPlaces { get; init; }
+
     public int LineCapacity
     {
         get
@@ -41,10 +44,11 @@ public sealed class GridLayout : LayoutGroup
     {
         var members = Members();
         var (capacity, i) = (LineCapacity, (int)axis);
+        var places = KeepsEmptyPlaces ? Math.Max(members.Count, capacity) : members.Count;
         for (var n = 0; n < members.Count; n++)
         {
             var (line, place) = Math.DivRem(n, capacity);
-            var cells = Cells(axis, axis == Direction && AlignsLastLine ? members.Count - line * capacity : members.Count);
+            var cells = Cells(axis, axis == Direction && AlignsLastLine ? members.Count - line * capacity : places);
             var start = Math.Max(Room(axis) - Extent(axis, cells), 0) * Alignment[i];
             Place(members[n], axis, start + (axis == Direction ? place : line) * (CellSize[i] + Spacing[i]), CellSize[i]);
         }

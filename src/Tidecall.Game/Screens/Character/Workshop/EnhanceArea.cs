@@ -30,6 +30,11 @@ public sealed class EnhanceArea : ComponentSubscriber,
 
     public PricePanel PricePanel { get; init; } = null!;
 
+    /// <summary>The two reasons why a step has a price and yet can't be bought.</summary>
+    public SceneObject EmptySlotNote { get; init; } = null!;
+
+    public SceneObject LevelCapNote { get; init; } = null!;
+
     public void Initialize(EquipSlotVisual.Info slotInfo, Action? onClick)
     {
         (info, onClickCallback) = (slotInfo, onClick);
@@ -63,6 +68,8 @@ public sealed class EnhanceArea : ComponentSubscriber,
         EnhanceButton.Object.Active = mechanics.Enhance.Value;
         EnhanceButton.Interactable = price is not null &&
             CharacterHelper.CanEnhanceSlot(characterService.ActiveCharacter, model, info.EquipmentSlotType, checkCost: false);
+        EmptySlotNote.Active = characterService.ActiveCharacter.GetSlotState(info.EquipmentSlotType).IsEmpty;
+        LevelCapNote.Active = price is not null && !EnhanceButton.Interactable && !EmptySlotNote.Active;
         if (price is null)
             return;
 

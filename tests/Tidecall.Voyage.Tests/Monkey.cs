@@ -35,6 +35,8 @@ public sealed class Monkey(TestGame game, int seed)
         trail.Enqueue($"{Clock.Time:0.0} s, {front}: {deed}");
         if (trail.Count > 8)
             trail.Dequeue();
+        if (ScreenManager.Instance?.GetTopmostItemPhase() == ActiveItem.Phase.EnterAnimation)
+            Assert.True(game.Service<ScreenClickBlocker>().Locked, "A screen takes taps while it is still on its way in.");
         game.Run(random.Next(6) * 0.06f, step: 0.06f);
     }
 

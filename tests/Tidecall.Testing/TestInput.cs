@@ -38,6 +38,7 @@ public static partial class TestInput
     /// <summary>Whether a tap on its middle would arrive at it, at a part of it, or at the control that it is a part of.</summary>
     public static bool CanBeTapped(this SceneObject target) =>
         target.IsLive
+            && new Rect(Vector2.Zero, Device.Current.ScreenSize).Contains(Middle(target))
             && UiSystem.Current.HitTest(Middle(target))?.Object is { } hit && (hit.IsAtOrBelow(target) || target.IsAtOrBelow(hit));
 
     /// <summary>Presses, moves in even steps, one a frame, and lets go while still moving.</summary>

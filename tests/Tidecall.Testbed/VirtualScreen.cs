@@ -15,7 +15,7 @@ public sealed partial class VirtualScreen : IDisposable
         try
         {
             // Should this process crash, the server ends by itself a while after its last client.
-            var start = new ProcessStartInfo("Xvfb", $"-displayfd 1 -screen 0 1080x1920x24 -nolisten tcp -terminate 60 {extraArguments}");
+            var start = new ProcessStartInfo("Xvfb", $"-displayfd 1 -screen 0 1080x1920x24 -nolisten tcp -terminate 900 {extraArguments}");
             start.RedirectStandardOutput = start.RedirectStandardError = true;
             server = Process.Start(start)!;
         }

@@ -15,7 +15,8 @@ try
     var files = content.Encode();
     var folder = new SafeFolder(target);
     folder.ListFiles(".", recursive: true).Except(files.Keys).ToList().ForEach(folder.Delete);
-    foreach (var (path, bytes) in files.Where(file => !folder.FileExists(file.Key) || !folder.ReadBytes(file.Key).SequenceEqual(file.Value)))
+    foreach (var (path, bytes) in files.Where(file =>
+        !folder.FileExists(file.Key) || !folder.ReadBytes(file.Key).SequenceEqual(file.Value)))
         folder.WriteBytes(path, bytes);
     return 0;
 }

@@ -25,7 +25,8 @@ public static class ContentCache
 
     private static object LoadOrMake(string name, Func<object> make, string[] sources)
     {
-        var file = Hash(Encoding.UTF8.GetBytes(name + string.Concat(sources.Select(source => SourceHashes.GetOrAdd(source, HashOfSource)))));
+        var file = Hash(Encoding.UTF8.GetBytes(
+            name + string.Concat(sources.Select(source => SourceHashes.GetOrAdd(source, HashOfSource)))));
         try
         {
             if (Files.FileExists(file))

@@ -40,7 +40,8 @@ internal static class BoatTemplate
         };
         var hull = new SceneObject("Hull foam") { new SeaMark { Radius = new(1.9f, 2.8f), Strength = 0.85f } }.At(0, 0, 0.1f);
         var swell = new SceneObject("Swell") { new Floater(), body };
-        new SceneObject(name) { boat, new DamageFeedbackHandler { IsPlayer = true }, Rocking(body), swell, hull, foam, Sides.Select(Spray) }.At(x, 0, z);
+        new SceneObject(name) { boat, new DamageFeedbackHandler { IsPlayer = true }, Rocking(body), swell, hull, foam,
+            Sides.Select(Spray) }.At(x, 0, z);
         return boat;
     }
 

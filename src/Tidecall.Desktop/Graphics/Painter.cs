@@ -31,7 +31,9 @@ public sealed class Painter : IDisposable
 
     public WorldRenderer World { get; }
 
-    /// <summary>The picture stays valid until the next call. The world is drawn as finely as the frame rate allows, unless told how.</summary>
+    /// <summary>
+    /// The picture stays valid until the next call. The world is drawn as finely as the frame rate allows, unless told how.
+    /// </summary>
     public Surface Paint(RenderQuality? quality = null)
     {
         var size = Device.Current.ScreenSize;

@@ -20,7 +20,8 @@ internal static unsafe class GraphicsStart
 
     /// <summary>False for the drivers that draw with the processor.</summary>
     public static bool HasGraphicsCard =>
-        !new[] { "llvmpipe", "softpipe", "software", "basic render" }.Any(name => Renderer.Contains(name, StringComparison.OrdinalIgnoreCase));
+        !new[] { "llvmpipe", "softpipe", "software", "basic render" }.Any(name =>
+            Renderer.Contains(name, StringComparison.OrdinalIgnoreCase));
 
     public static string Version { get; private set; } = "";
 

@@ -44,7 +44,8 @@ public sealed class AuthoredDataTests
     public void A_file_cannot_make_a_type_that_is_no_data()
     {
         var forged = Encoding.Latin1.GetString(ContentFile.Write(new Step())).Replace("+Step", "+Bomb");
-        Assert.Contains("no type of authored data", Assert.Throws<InvalidDataException>(() => ContentFile.Read(Encoding.Latin1.GetBytes(forged))).Message);
+        Assert.Contains("no type of authored data",
+            Assert.Throws<InvalidDataException>(() => ContentFile.Read(Encoding.Latin1.GetBytes(forged))).Message);
     }
 
     private static byte[] Store(SceneObject root) => ContentFile.Write(root, linked => linked == Shared ? "Shared" : null);

@@ -9,13 +9,16 @@ public sealed class ComponentLifeTests : IDisposable
     {
         { "nothing", (_, _) => { }, "", "a.update b.update a.late b.late" },
         { "parent off", (a, _) => a.Active = false, "a.disabled b.disabled", "" },
-        { "off and on", (a, _) => (a.Active, a.Active) = (false, true), "a.disabled b.disabled a.enabled b.enabled", "a.update b.update a.late b.late" },
+        { "off and on", (a, _) =>
+            (a.Active, a.Active) = (false, true), "a.disabled b.disabled a.enabled b.enabled", "a.update b.update a.late b.late" },
         { "component off", (a, _) => a.Require<Probe>().Enabled = false, "a.disabled", "b.update b.late" },
         { "destroy twice", (_, b) => { b.Destroy(); b.Destroy(); }, "", "a.update a.late b.disabled b.destroyed" },
         { "destroy now", (a, _) => a.DestroyNow(), "a.disabled a.destroyed b.disabled b.destroyed", "" },
-        { "under an inactive parent", (_, b) => b.SetParent(Scenes.Active.Add(new SceneObject { Active = false })), "b.disabled", "a.update a.late" },
+        { "under an inactive parent", (_, b) =>
+            b.SetParent(Scenes.Active.Add(new SceneObject { Active = false })), "b.disabled", "a.update a.late" },
         { "a copy", (a, _) => Probe.On("c").Copy(a), "c.created c.enabled", "c.started a.update b.update c.update a.late b.late c.late" },
-        { "never active", (a, _) => new SceneObject { new Probe() }.With("Active", false).Copy(a).Destroy(), "", "a.update b.update a.late b.late" },
+        { "never active", (a, _) =>
+            new SceneObject { new Probe() }.With("Active", false).Copy(a).Destroy(), "", "a.update b.update a.late b.late" },
     };
 
     public void Dispose() => host.Dispose();

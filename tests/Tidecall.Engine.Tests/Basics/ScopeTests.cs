@@ -11,7 +11,8 @@ public sealed class ScopeTests : IDisposable
     [Fact]
     public void A_scene_is_built_injected_and_woken_and_its_scope_ends_last()
     {
-        Scenes.Define("Sea", new SceneObject { new SceneObject("scope") { new SeaScope() }, new SceneObject { new Boat(), new Wind() }, Probe.On("a") });
+        Scenes.Define("Sea",
+            new SceneObject { new SceneObject("scope") { new SeaScope() }, new SceneObject { new Boat(), new Wind() }, Probe.On("a") });
         Scenes.Define("Empty", new SceneObject());
 
         host.Finish(Scenes.Add("Sea"));

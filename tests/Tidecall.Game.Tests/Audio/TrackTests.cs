@@ -19,7 +19,8 @@ public sealed class TrackTests
         Assert.All(measured.Where(track => track.Loops), track =>
         {
             var steps = track.Samples.Zip(track.Samples.Skip(1), (a, b) => Math.Abs(a - b)).Order().ToList();
-            Assert.True(Math.Abs(track.Samples[0] - track.Samples[^1]) <= steps[steps.Count * 999 / 1000], $"{track.Name} clicks at its seam");
+            Assert.True(Math.Abs(track.Samples[0] - track.Samples[^1]) <= steps[steps.Count * 999 / 1000],
+                $"{track.Name} clicks at its seam");
         });
         Assert.All(measured.GroupBy(track => track.Channel), channel =>
             Assert.InRange(20 * Math.Log10(channel.Max(track => track.Loudness) / channel.Min(track => track.Loudness)), 0, 6));

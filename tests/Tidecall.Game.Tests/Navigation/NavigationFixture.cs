@@ -4,7 +4,9 @@ using Tidecall.Game.Navigation;
 
 namespace Tidecall.Game.Tests;
 
-/// <summary>The game's own stage with the opaque states A, B and C, the transparent state T, the popups P and Q and the overlay O.</summary>
+/// <summary>
+/// The game's own stage with the opaque states A, B and C, the transparent state T, the popups P and Q and the overlay O.
+/// </summary>
 public abstract class NavigationFixture : IDisposable
 {
     private readonly Lock input = new();

@@ -5,7 +5,9 @@ namespace Tidecall.Game.Bundles;
 /// <summary>Keeps the records of a group's bundles, and does one operation at a time to bring them where they are wanted.</summary>
 internal sealed partial class AssetBundlesWorker
 {
-    /// <summary>Operations that end inside their call follow each other in one frame for this long, unless they are of low priority.</summary>
+    /// <summary>
+    /// Operations that end inside their call follow each other in one frame for this long, unless they are of low priority.
+    /// </summary>
     private static readonly TimeSpan FrameBudget = TimeSpan.FromMilliseconds(12);
 
     private static readonly Operation[] StandardOrder =

@@ -1,7 +1,9 @@
 using System.Runtime;
 using Raylib_cs;
 using Tidecall.Desktop;
+using Tidecall.Game.Battles;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Screens;
 using Tidecall.Game.Session;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
@@ -62,13 +64,14 @@ public sealed class HitchBenchmark : IBenchmark
 
         game.InHarbour().GiveGear(60);
         game.GiveSkills(6);
+        var map = new MapProgressionPage.Argument(game.Service<MainStageService>().CurrentRegion);
         foreach (var visit in new[] { "first visit", "again" })
         {
             foreach (var page in Pages)
             {
                 Report($"{page}, {visit}", () =>
                 {
-                    game.Open(page);
+                    game.Open(page, page == SMItem.SMScreen.MapProgressionPage ? map : null);
                     game.Run(0.3f);
                 });
                 game.Open(SMItem.SMScreen.BoatingScreen);

@@ -42,7 +42,9 @@ public partial class TestGame
         .Where(row => row.ClassType == Hero.ClassTypeRaw).Select(row => row.SkillItem.Id).Distinct().Take(count)
         .Select((id, index) => new SkillInventoryItem(id, $"skill {index}", level: 3 - index % 3)));
 
-    public void Open(SMScreenItemName page, object? argument = null)
+    public void Open(SMScreenItemName page) => Open(page, argument: null);
+
+    public void Open(SMScreenItemName page, object? argument)
     {
         Service<ScreenManager>().EnqueueGoToState(page, argument, transition: default);
         AwaitFront(page);

@@ -21,6 +21,8 @@ public sealed class BattleContext
     public TelemetryManager TelemetryManager { get; }
     public EngineJson JsonSettings { get; }
 
+    internal ParameterSetPool ParameterSets { get; } = new();
+
     public void SetSeed(int seed) => Random.Reinitialise(seed);
 
     internal void LogError(string message) => Logger.LogRelease(LogLevel.Error, message);

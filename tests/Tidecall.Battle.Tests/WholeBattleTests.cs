@@ -141,6 +141,44 @@ public sealed class WholeBattleTests
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
+    [Fact]
+    public void ASkillUseAllocatesOnlyWhatListenersMayKeep()
+    {
+        const int Uses = 20, SkillAndEvents = 256;
+        var select = "{'type':'SelectSingleEntity','objectList':[{'type':'EnemiesObjectProvider'}],"
+            + "'sortList':[{'type':'HPSorter'}],'value':'weakest'}";
+        var arena = new Arena();
+        arena.Data.SkillsData["strike"] = Skill("1", [select, Wait("0.1"), .. Strike(1)]);
+        arena.Add("P1", 100, "strike", attack: 30);
+        arena.Add("E1", 100_000);
+        var engine = new BattleManagerCore(arena, TelemetryType.Hash);
+        engine.StartBattle(arena.Data, unpause: true);
+        engine.FastForwardBattle(5, autoUnpause: true);
+        var (hash, before) = (engine.GetTelemetryHash(), GC.GetAllocatedBytesForCurrentThread());
+
+        engine.FastForwardBattle(Uses * 0.9, autoUnpause: true);
+
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, Uses * SkillAndEvents);
+        Assert.NotEqual(hash, engine.GetTelemetryHash());
+    }
+
+    [Fact]
+    public void AReusedActionForgetsItsLastRun()
+    {
+        // A loop that has never run makes one pass, a used one all three; the prototype, behind the long wait, never runs.
+        var loop = $"{{'type':'For','loops':'3','loopAction':{Container(Hit(1))}}}";
+        var arena = new Arena();
+        arena.Data.SkillsData["hold"] = Skill("0", Wait("99"), loop);
+        arena.Data.SkillsData["loop"] = Skill("1", Wait("0.1"), loop);
+        arena.Add("P1", 100, "hold").StatData.Stats.Add(new StatPair(StatType.AttackSpeed, 1_000_000));
+        arena.Add("E1", 100, "loop");
+
+        var uses = arena.Run(150).All<SkillUsedEvent>().Count(use => use.Skill is { ID: "loop", Finished: true });
+
+        Assert.InRange(uses, 4, 6);
+        Assert.Equal(uses, arena.Damage.Count());
+    }
+
     private static Arena TwoOnTwo()
     {
         var arena = new Arena(987654321);

@@ -4,6 +4,10 @@ namespace Tidecall.Battle;
 [RPGEngineObject]
 public abstract class ActionBase : ParameterizedBase
 {
+    // The released copies of one prototype, known to it and to each of them.
+    private Stack<ActionBase>? spares;
+    private bool isReusable;
+
     public bool Finished { get; protected set; }
     public bool Started { get; private set; }
     public bool Running => Started && !Finished;
@@ -41,6 +45,45 @@ public abstract class ActionBase : ParameterizedBase
     {
         Finished = Started = true;
         InterruptInternal();
+    }
+
+    /// <summary>Like <see cref="Clone"/>, but takes a released copy of this prototype when there is one.</summary>
+    internal ActionBase Copy()
+    {
+        spares ??= [];
+        if (spares.TryPop(out var copy))
+            copy.ResetTo(this);
+        else
+            copy = Clone();
+        copy.isReusable = true;
+        return copy;
+    }
+
+    /// <summary>A clone that takes its copies from the same spares, so that these outlast a battle.</summary>
+    internal ActionBase NewPrototype()
+    {
+        spares ??= [];
+        return Clone();
+    }
+
+    /// <summary>Makes the spares let go of the entities they were last used on.</summary>
+    internal void ResetSpares()
+    {
+        if (spares is null)
+            return;
+
+        foreach (var spare in spares)
+            spare.ResetTo(this);
+    }
+
+    /// <summary>Makes a released copy exactly what <see cref="Clone"/> of the prototype would give now.</summary>
+    internal virtual void ResetTo(ActionBase prototype) => FieldCopier.Copy(prototype, this);
+
+    /// <summary>Gives back what <see cref="Init"/> fetched. The result of <see cref="Copy"/> goes back too: let go of it.</summary>
+    internal virtual void Release()
+    {
+        if (isReusable)
+            spares!.Push(this);
     }
 
     /// <summary>For the root of a tree: a failure below it is logged and interrupts it, and the tick goes on.</summary>

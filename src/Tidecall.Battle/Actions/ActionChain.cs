@@ -8,9 +8,16 @@ public abstract class ActionChain : ActionBase
 
     private ActionBase? Current => position < actions.Length ? actions[position] : null;
 
+    internal override void Release()
+    {
+        Context.ActionManager.Release(actions);
+        actions = [];
+        base.Release();
+    }
+
     protected void FetchChildren(List<string>? texts, ParameterSet parameters, bool setupParameters)
     {
-        actions = new ActionBase?[texts?.Count ?? 0];
+        actions = texts is { Count: > 0 } ? Context.ActionManager.RentArray(texts.Count) : [];
         for (var i = 0; i < actions.Length; i++)
             actions[i] = Context.ActionManager.GetAction(texts![i], parameters, setupParameters);
     }

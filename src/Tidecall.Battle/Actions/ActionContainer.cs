@@ -17,7 +17,7 @@ public sealed class ActionContainer : ActionChain
     public override void Init(BattleContext context, ParameterSet parameters)
     {
         base.Init(context, parameters);
-        actionParameterSet = Sandboxed ? new ParameterSet() : parameters;
+        actionParameterSet = Sandboxed ? context.ParameterSets.Rent() : parameters;
         FetchChildren(ActionObjects, actionParameterSet, Sandboxed);
     }
 
@@ -26,10 +26,17 @@ public sealed class ActionContainer : ActionChain
         if (!Sandboxed)
             return;
 
-        foreach (var (outer, inner) in SandboxedInputs ?? [])
-            actionParameterSet.Set(inner, set.Get(outer) ?? outer);
-        foreach (var builtIn in BuiltInParameters.All)
-            actionParameterSet.Set(builtIn.Name, set.Get(builtIn.Name));
+        if (SandboxedInputs is not null)
+        {
+            foreach (var (outer, inner) in SandboxedInputs)
+                actionParameterSet.SetValue(inner, set.GetValue(outer) is { IsNull: false } value ? value : ParameterValue.Of(outer));
+        }
+
+        for (var i = 0; i < BuiltInParameters.All.Count; i++)
+        {
+            var name = BuiltInParameters.All[i].Name;
+            actionParameterSet.SetValue(name, set.GetValue(name));
+        }
     }
 
     public override void EvaluateOutputs(ParameterSet set)
@@ -38,6 +45,13 @@ public sealed class ActionContainer : ActionChain
             return;
 
         foreach (var (inner, outer) in SandboxedOutputs)
-            set.Set(outer, actionParameterSet.Get(inner));
+            set.SetValue(outer, actionParameterSet.GetValue(inner));
+    }
+
+    internal override void Release()
+    {
+        if (Sandboxed)
+            Context.ParameterSets.Return(actionParameterSet);
+        base.Release();
     }
 }

@@ -2,10 +2,16 @@ using System.Text.Json;
 
 namespace Tidecall.Battle;
 
-/// <summary>Turns action texts and names of shared sequences into actions, reading each text once in a battle.</summary>
+/// <summary>Turns action texts and names of shared sequences into actions, reusing the copies that have been released.</summary>
 public sealed class ActionManager(BattleContext battleContext)
 {
+    private const int MaxOriginals = 2048;
+
     private readonly Dictionary<string, ActionData> actions = [];
+
+    // Texts as they were read. These never run, so each battle can take its prototypes from them.
+    private readonly Dictionary<string, ActionBase?> originals = [];
+    private readonly Dictionary<int, Stack<ActionBase?[]>> spareArrays = [];
 
     // The same long texts are asked for at every blow; knowing them by identity saves hashing them.
     private readonly Dictionary<object, ActionData> byIdentity = new(ReferenceEqualityComparer.Instance);
@@ -14,6 +20,10 @@ public sealed class ActionManager(BattleContext battleContext)
     {
         actions.Clear();
         byIdentity.Clear();
+        if (originals.Count > MaxOriginals)
+            originals.Clear();
+        foreach (var original in originals.Values)
+            original?.ResetSpares();
         foreach (var (name, sequence) in sharedSequences)
             actions[name] = new ActionData(new ActionContainer { ActionObjects = sequence.Actions }, sequence);
     }
@@ -33,8 +43,25 @@ public sealed class ActionManager(BattleContext battleContext)
 
         if (setupParameters)
             known.SequenceData?.SetExposedParameters(parameters);
-        return Init(known, known.Action?.Clone(), parameters);
+        return Init(known, known.Action?.Copy(), parameters);
     }
+
+    internal ActionBase?[] RentArray(int length) => SpareArrays(length).TryPop(out var spare) ? spare : new ActionBase?[length];
+
+    /// <summary>Releases the actions and takes their array back.</summary>
+    internal void Release(ActionBase?[] children)
+    {
+        if (children.Length == 0)
+            return;
+
+        foreach (var child in children)
+            child?.Release();
+        Array.Clear(children);
+        SpareArrays(children.Length).Push(children);
+    }
+
+    private Stack<ActionBase?[]> SpareArrays(int length) =>
+        spareArrays.TryGetValue(length, out var spares) ? spares : spareArrays[length] = [];
 
     private ActionData? Find(string text)
     {
@@ -47,7 +74,9 @@ public sealed class ActionManager(BattleContext battleContext)
     {
         try
         {
-            return actions[text] = new ActionData(battleContext.JsonSettings.Deserialize<ActionBase>(text), null);
+            if (!originals.TryGetValue(text, out var original))
+                original = originals[text] = battleContext.JsonSettings.Deserialize<ActionBase>(text);
+            return actions[text] = new ActionData(original?.NewPrototype(), null);
         }
         catch (JsonException failure)
         {

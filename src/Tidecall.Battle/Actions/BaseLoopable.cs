@@ -19,6 +19,20 @@ public abstract class BaseLoopable : ActionBase
         return copy;
     }
 
+    internal override void ResetTo(ActionBase prototype)
+    {
+        var ownBody = LoopAction;
+        base.ResetTo(prototype);
+        ownBody?.ResetTo(LoopAction!);
+        LoopAction = ownBody;
+    }
+
+    internal override void Release()
+    {
+        LoopAction?.Release();
+        base.Release();
+    }
+
     protected override void ExecuteInternal()
     {
         LoopAction?.Execute();
@@ -60,6 +74,7 @@ public abstract class BaseLoopable : ActionBase
             OnLoopCompleted();
             if (!CanLoop)
                 break;
+            body.Release();
             body.Init(Context, ParameterSet);
             body.Execute();
         }

@@ -34,6 +34,12 @@ public sealed class DelayedAction : ActionBase
         action = context.ActionManager.GetAction(ActionName, parameters, setupParameters: false);
     }
 
+    internal override void Release()
+    {
+        action?.Release();
+        base.Release();
+    }
+
     protected override void ExecuteInternal()
     {
         timer = 0;

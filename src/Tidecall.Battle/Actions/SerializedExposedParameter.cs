@@ -18,6 +18,8 @@ public sealed class SerializedExposedParameter
         ["float"] = typeof(float),
     };
 
+    private Reading? reading;
+
     /// <summary>A type's name, with or without its namespace and assembly.</summary>
     [ExposedObject] public string? ParamType { get; init; }
 
@@ -28,17 +30,23 @@ public sealed class SerializedExposedParameter
     {
         if (string.IsNullOrEmpty(ParamType))
             return null;
-        if (!Types.TryGetValue(ParamType.Split(',')[0].Split('.')[^1], out var type))
+        if ((reading ??= Read(ParamType, context)) is not { } known)
+            return null;
+        return known.Literal ?? (known.Name is null ? null : LookUp(known.Name, known.Type, context, parameters));
+    }
+
+    private Reading? Read(string typeName, BattleContext context)
+    {
+        if (!Types.TryGetValue(typeName.Split(',')[0].Split('.')[^1], out var type))
         {
-            context.LogError($"Parameter {ParamName} has the unsupported type {EngineJson.Shorten(ParamType)}");
+            context.LogError($"Parameter {ParamName} has the unsupported type {EngineJson.Shorten(typeName)}");
             return null;
         }
 
         using var document = EngineJson.Parse(Value);
         var json = document.RootElement;
-        if ((json.ValueKind == JsonValueKind.Object ? ReadVector(json, type) : EngineJson.ReadPlain(json, type)) is { } literal)
-            return literal;
-        return json.ValueKind == JsonValueKind.String ? LookUp(json.GetString()!, type, context, parameters) : null;
+        var literal = json.ValueKind == JsonValueKind.Object ? ReadVector(json, type) : EngineJson.ReadPlain(json, type);
+        return new Reading(type, literal, json.ValueKind == JsonValueKind.String ? json.GetString() : null);
     }
 
     private static object? ReadVector(JsonElement json, Type type)
@@ -65,4 +73,6 @@ public sealed class SerializedExposedParameter
             context.LogError($"Could not convert parameter: {found} of type {found.GetType()} to {type}");
         return value;
     }
+
+    private sealed record Reading(Type Type, object? Literal, string? Name);
 }

@@ -10,8 +10,10 @@ public sealed class AddStatus : InstantAction
         if (Status?.Clone() is not { } status)
             return;
 
-        status.Init(ParameterSet);
+        status.Init(Context, ParameterSet);
         Target?.AddStatus(status);
+        if (status.Owner is null)
+            status.Release();
     }
 }
 

@@ -7,9 +7,12 @@ public abstract class StartBASActionBase : InstantAction
     [InputValue] public bool IsExclusive { get; set; }
     [InputValue] public string? VisualActionID { get; set; }
 
-    protected List<ExposedParameter> ResolveParameters()
+    protected IReadOnlyList<ExposedParameter> ResolveParameters()
     {
-        var resolved = new List<ExposedParameter>();
+        if (ExposedParameters.Length == 0)
+            return [];
+
+        var resolved = new List<ExposedParameter>(ExposedParameters.Length);
         foreach (var parameter in ExposedParameters)
         {
             if (parameter?.Resolve(Context, ParameterSet) is { } value)

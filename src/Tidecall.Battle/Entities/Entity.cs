@@ -160,7 +160,7 @@ public sealed class Entity : ObservableContainer<IEntityObserver>
         if (!PassesHandlers(started))
             return;
 
-        var namesake = string.IsNullOrEmpty(status.ID) ? null : statuses.Find(running => running.ID == status.ID);
+        var namesake = string.IsNullOrEmpty(status.ID) ? null : FindStatus(status.ID);
         if (namesake is not null && namesake.OnMerge(status))
             return;
 
@@ -205,6 +205,17 @@ public sealed class Entity : ObservableContainer<IEntityObserver>
                 callback((Entity)entity, interested);
         };
 
+    private Status? FindStatus(string id)
+    {
+        foreach (var status in statuses)
+        {
+            if (status.ID == id)
+                return status;
+        }
+
+        return null;
+    }
+
     private bool PassesHandlers(IConsumableEvent message)
     {
         handlerHub?.PublishMessage(message);
@@ -226,6 +237,7 @@ public sealed class Entity : ObservableContainer<IEntityObserver>
             statuses.RemoveAt(i--);
             battleContext.MessageHub.PublishMessage(new StatusEndedEvent { Status = status });
             status.OnRemove();
+            status.Release();
         }
     }
 

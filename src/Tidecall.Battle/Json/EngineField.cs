@@ -15,6 +15,11 @@ public abstract class EngineField(PropertyInfo property, string? key)
     /// <summary>Assigns the value, converted if need be; null assigns the type's zero.</summary>
     public abstract bool TrySet(object target, object? value);
 
+    internal abstract ParameterValue GetValue(object target);
+
+    /// <inheritdoc cref="TrySet"/>
+    internal abstract bool TrySetValue(object target, ParameterValue value);
+
     internal static EngineField For(PropertyInfo property, string? key) => (EngineField)Activator.CreateInstance(
         typeof(Typed<,>).MakeGenericType(property.DeclaringType!, property.PropertyType), property, key)!;
 
@@ -35,6 +40,17 @@ public abstract class EngineField(PropertyInfo property, string? key)
                 set((TOwner)target, converted);
             else
                 return false;
+            return true;
+        }
+
+        internal override ParameterValue GetValue(object target) => ParameterValue.Of(get((TOwner)target));
+
+        internal override bool TrySetValue(object target, ParameterValue value)
+        {
+            if (!value.TryGetNumber(out TValue number))
+                return TrySet(target, value.ToObject());
+
+            set((TOwner)target, number);
             return true;
         }
 

@@ -3,29 +3,37 @@ using System.Globalization;
 namespace Tidecall.Battle;
 
 /// <summary>The named values through which actions talk to each other.</summary>
-public sealed class ParameterSet(Dictionary<string, object?> parameters)
+public sealed class ParameterSet
 {
-    public ParameterSet() : this([])
+    private Dictionary<string, ParameterValue> parameters = [];
+
+    public ParameterSet()
     {
+    }
+
+    public ParameterSet(Dictionary<string, object?> values)
+    {
+        foreach (var (name, value) in values)
+            Set(name, value);
     }
 
     public bool Has(string name) => parameters.ContainsKey(name);
 
     public bool Has(BuiltInParameterBase builtIn) => Has(builtIn.Name);
 
-    public object? Get(string name) => parameters.TryGetValue(name, out var value) ? value : null;
+    public object? Get(string name) => GetValue(name).ToObject();
 
     public T? Get<T>(BuiltInParameter<T> builtIn) => Get(builtIn.Name) is { } value ? (T)value : default;
 
     public T? GetAndConsume<T>(BuiltInParameter<T> builtIn) =>
-        parameters.Remove(builtIn.Name, out var value) && value is not null ? (T)value : default;
+        parameters.Remove(builtIn.Name, out var stored) && stored.ToObject() is { } value ? (T)value : default;
 
     /// <summary>The default value stands in only for an absent parameter, not for one of another type.</summary>
     public T? GetAs<T>(string name, T? defaultValue = default)
     {
         if (!parameters.TryGetValue(name, out var value))
             return defaultValue;
-        return value is T match ? match : default;
+        return value.ToObject() is T match ? match : default;
     }
 
     public int GetAsInt(string name, int defaultValue = 0) => Get(name) switch
@@ -46,9 +54,9 @@ public sealed class ParameterSet(Dictionary<string, object?> parameters)
         _ => defaultValue,
     };
 
-    public void Set(string name, object? value) => parameters[name] = value;
+    public void Set(string name, object? value) => SetValue(name, ParameterValue.Of(value));
 
-    public void Set<T>(BuiltInParameter<T> builtIn, T? value) => Set(builtIn.Name, value);
+    public void Set<T>(BuiltInParameter<T> builtIn, T? value) => SetValue(builtIn.Name, ParameterValue.Of(value));
 
     public bool Unset(string name) => parameters.Remove(name);
 
@@ -57,14 +65,19 @@ public sealed class ParameterSet(Dictionary<string, object?> parameters)
     /// <summary>Drops everything but the lasting built-in parameters.</summary>
     public void Clean() => parameters = parameters.Where(pair => BuiltInParameters.All.Any(kept => kept.Name == pair.Key)).ToDictionary();
 
-    public ParameterSet Clone()
+    public ParameterSet Clone() => CopyTo(new ParameterSet());
+
+    internal ParameterValue GetValue(string name) => parameters.TryGetValue(name, out var value) ? value : default;
+
+    internal void SetValue(string name, ParameterValue value) => parameters[name] = value;
+
+    internal void Clear() => parameters.Clear();
+
+    internal ParameterSet CopyTo(ParameterSet target)
     {
-        // A copy is made for a skill or status that is about to add values of its own.
-        const int Room = 14;
-        var copy = new Dictionary<string, object?>(parameters.Count + Room);
         foreach (var (name, value) in parameters)
-            copy.Add(name, value);
-        return new ParameterSet(copy);
+            target.SetValue(name, value);
+        return target;
     }
 
     internal void SetTexts(Dictionary<string, string> texts)

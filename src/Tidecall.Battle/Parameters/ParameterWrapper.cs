@@ -5,13 +5,14 @@ public sealed record ParameterWrapper(string ParameterName, EngineField FieldInf
 {
     public void ReadValueToObject(ParameterSet set, object target)
     {
-        var value = set.Get(ParameterName) ?? DefaultValue;
-        if (!FieldInfo.TrySet(target, value))
+        var value = set.GetValue(ParameterName) is { IsNull: false } found ? found : ParameterValue.Of(DefaultValue);
+        if (!FieldInfo.TrySetValue(target, value))
         {
             throw new InvalidCastException(
-                $"{target.GetType().Name}.{FieldInfo.Key} needs a {FieldInfo.Type.Name}, but parameter '{ParameterName}' holds '{value}'.");
+                $"{target.GetType().Name}.{FieldInfo.Key} needs a {FieldInfo.Type.Name}, "
+                + $"but parameter '{ParameterName}' holds '{value.ToObject()}'.");
         }
     }
 
-    public void WriteValueToSet(ParameterSet set, object target) => set.Set(ParameterName, FieldInfo.Get(target));
+    public void WriteValueToSet(ParameterSet set, object target) => set.SetValue(ParameterName, FieldInfo.GetValue(target));
 }

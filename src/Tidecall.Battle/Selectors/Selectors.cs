@@ -3,6 +3,16 @@ namespace Tidecall.Battle;
 /// <summary>Gathers candidates, keeps those that pass all filters and sorts them.</summary>
 public abstract class BaseSelector<T> : InstantAction where T : class
 {
+    // Copies share these lists, which each selection fills anew.
+    private readonly List<IObjectListSorter> sorters = [];
+    private readonly List<IObjectListFilter> filters = [];
+    private readonly List<object> offered = [];
+    private readonly List<T> candidates = [];
+    private readonly List<T> selection = [];
+    private readonly List<double> keys = [];
+    private readonly List<int> order = [];
+    private readonly List<T> sorted = [];
+
     [ExposedObject] public IObjectListProvider?[] ObjectList { get; init; } = [];
     [ExposedObject] public IObjectListFilter?[] FilterList { get; init; } = [];
     [ExposedObject] public IObjectListSorter?[] SortList { get; init; } = [];
@@ -12,41 +22,91 @@ public abstract class BaseSelector<T> : InstantAction where T : class
 
     [InputValue] public bool SortDescending { get; set; }
 
+    /// <summary>The list is valid until the next selection.</summary>
     protected List<T> GetObjects()
     {
-        var sorters = Array.FindAll(SortList, sorter => sorter is not null && sorter.Init(Context, ParameterSet));
-        var filters = Array.FindAll(FilterList, filter => filter is not null && filter.Init(Context, ParameterSet));
-
-        var candidates = new List<T>();
+        InitRules();
+        offered.Clear();
         foreach (var provider in ObjectList)
+            provider?.GetObjects(Context, ParameterSet, offered);
+
+        candidates.Clear();
+        selection.Clear();
+        foreach (var item in offered)
         {
-            foreach (var offered in provider?.GetObjects(Context, ParameterSet) ?? [])
-            {
-                if (offered is T candidate && !candidates.Contains(candidate))
-                    candidates.Add(candidate);
-            }
+            if (item is not T candidate || candidates.Contains(candidate))
+                continue;
+
+            candidates.Add(candidate);
+            if (PassesFilters(candidate))
+                selection.Add(candidate);
         }
 
-        var selection = candidates.FindAll(candidate => Array.TrueForAll(filters, filter => filter!.IsValid(candidate)));
-        return Sort(selection.Count == 0 && ForceObjects ? candidates : selection, sorters!);
+        return Sort(selection.Count == 0 && ForceObjects ? candidates : selection);
     }
 
-    private List<T> Sort(List<T> candidates, IObjectListSorter[] sorters)
+    private void InitRules()
+    {
+        sorters.Clear();
+        foreach (var sorter in SortList)
+        {
+            if (sorter is not null && sorter.Init(Context, ParameterSet))
+                sorters.Add(sorter);
+        }
+
+        filters.Clear();
+        foreach (var filter in FilterList)
+        {
+            if (filter is not null && filter.Init(Context, ParameterSet))
+                filters.Add(filter);
+        }
+    }
+
+    private bool PassesFilters(T candidate)
+    {
+        foreach (var filter in filters)
+        {
+            if (!filter.IsValid(candidate))
+                return false;
+        }
+
+        return true;
+    }
+
+    private List<T> Sort(List<T> items)
     {
         // Every key is taken exactly once, sorter by sorter, because the random sorters draw for each.
-        var keys = Array.ConvertAll(sorters, sorter => candidates.ConvertAll(sorter.GetSortValue));
-        var order = Enumerable.Range(0, candidates.Count).ToList();
-        order.Sort((a, b) =>
+        keys.Clear();
+        foreach (var sorter in sorters)
         {
-            foreach (var level in keys)
-            {
-                if (level[a].CompareTo(level[b]) is not 0 and var difference)
-                    return SortDescending ? -difference : difference;
-            }
+            foreach (var item in items)
+                keys.Add(sorter.GetSortValue(item));
+        }
 
-            return a - b;
-        });
-        return order.ConvertAll(index => candidates[index]);
+        // Sorting by insertion keeps equal items in their order.
+        order.Clear();
+        sorted.Clear();
+        for (var index = 0; index < items.Count; index++)
+        {
+            var place = index;
+            while (place > 0 && Precedes(index, order[place - 1], items.Count))
+                place--;
+            order.Insert(place, index);
+            sorted.Insert(place, items[index]);
+        }
+
+        return sorted;
+    }
+
+    private bool Precedes(int a, int b, int count)
+    {
+        for (var level = 0; level < keys.Count; level += count)
+        {
+            if (keys[level + a].CompareTo(keys[level + b]) is not 0 and var difference)
+                return SortDescending ? difference > 0 : difference < 0;
+        }
+
+        return false;
     }
 }
 
@@ -67,7 +127,9 @@ public abstract class MultiObjectSelector<T> : BaseSelector<T> where T : class
     protected override void Run()
     {
         var selection = GetObjects();
-        Value = Count > 0 && Count < selection.Count ? selection[..Count] : selection;
+
+        // A list of its own, because loops and events keep it.
+        Value = selection[..(Count > 0 ? Math.Min(Count, selection.Count) : selection.Count)];
     }
 }
 

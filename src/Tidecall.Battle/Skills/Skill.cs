@@ -13,20 +13,21 @@ public interface ISkillInformation
 /// <summary>A prototype, or the copy of one that serves a single use.</summary>
 public sealed class Skill(string id, SkillContainer sourceData) : ISkillInformation
 {
-    private ActionBase action = new ActionContainer { ActionObjects = sourceData.Actions };
+    // None once its use is over.
+    private ActionBase? action = new ActionContainer { ActionObjects = sourceData.Actions };
     private ParameterSet parameterSet = null!;
 
     public string ID => id;
     public double AttackSpeed { get; set; } = sourceData.AttackSpeed;
     public int RequiredEnergyPoints { get; } = sourceData.RequiredEnergyPoints;
-    public bool Started => action.Started;
-    public bool Running => action.Running;
-    public bool Finished => action.Finished;
+    public bool Started => action?.Started ?? true;
+    public bool Running => action?.Running ?? false;
+    public bool Finished => action?.Finished ?? true;
 
     public void Init(BattleContext context, ParameterSet parameters)
     {
         parameterSet = parameters;
-        action.Init(context, parameters);
+        action?.Init(context, parameters);
 
         // The one step of the simulation that is in single precision.
         if (AttackSpeed <= 0 && parameters.Get(BuiltInParameters.Owner) is { } owner)
@@ -36,17 +37,25 @@ public sealed class Skill(string id, SkillContainer sourceData) : ISkillInformat
     public Skill Clone()
     {
         var copy = (Skill)MemberwiseClone();
-        copy.action = action.Clone();
+        copy.action = action?.Copy();
         return copy;
     }
 
     public void Execute()
     {
         sourceData.SetExposedParameters(parameterSet);
-        action.TryExecute(id);
+        action?.TryExecute(id);
     }
 
-    public void Tick(double dt) => action.TryTick(dt, id);
+    public void Tick(double dt) => action?.TryTick(dt, id);
 
-    public void Interrupt() => action.Interrupt();
+    public void Interrupt() => action?.Interrupt();
+
+    /// <summary>Gives back its actions and parameters after its use. The skill itself is not reused: listeners may keep it.</summary>
+    internal void Release(ParameterSetPool parameterSets)
+    {
+        action?.Release();
+        action = null;
+        parameterSets.Return(parameterSet);
+    }
 }

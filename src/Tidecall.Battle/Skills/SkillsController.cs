@@ -48,6 +48,7 @@ public sealed class SkillsController
         {
             if (!activeSkills[i].Running)
             {
+                activeSkills[i].Release(battleContext.ParameterSets);
                 activeSkills.RemoveAt(i);
                 return;
             }
@@ -80,7 +81,8 @@ public sealed class SkillsController
     private void Attack()
     {
         var isCharged = rotation.Length > 0 && owner.Energy >= owner.MaxEnergy;
-        var skill = battleContext.SkillManager.GetSkill((isCharged ? rotation[owner.SkillIndex] : regularAttack).ID, parameterSet.Clone())!;
+        var parameters = battleContext.ParameterSets.RentCopyOf(parameterSet);
+        var skill = battleContext.SkillManager.GetSkill((isCharged ? rotation[owner.SkillIndex] : regularAttack).ID, parameters)!;
         if (isCharged)
         {
             ChooseNextSkill();

@@ -22,9 +22,9 @@ public class GenericStatus : Status
     public override Status Clone()
     {
         var copy = (GenericStatus)base.Clone();
-        copy.StartActions = (ActionContainer?)StartActions?.Clone();
-        copy.ExecuteActions = (ActionContainer?)ExecuteActions?.Clone();
-        copy.EndActions = (ActionContainer?)EndActions?.Clone();
+        copy.StartActions = (ActionContainer?)StartActions?.Copy();
+        copy.ExecuteActions = (ActionContainer?)ExecuteActions?.Copy();
+        copy.EndActions = (ActionContainer?)EndActions?.Copy();
         return copy;
     }
 
@@ -47,6 +47,19 @@ public class GenericStatus : Status
         }
 
         GoToNextAction();
+    }
+
+    internal override void Release()
+    {
+        if (Owner is not null)
+        {
+            StartActions?.Release();
+            ExecuteActions?.Release();
+            EndActions?.Release();
+        }
+
+        StartActions = ExecuteActions = EndActions = null;
+        base.Release();
     }
 
     protected override void OnStart()

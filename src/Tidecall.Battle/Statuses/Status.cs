@@ -21,10 +21,11 @@ public abstract class Status : ParameterizedBase
     protected BattleContext Context { get; private set; } = null!;
     protected ParameterSet ParameterSet { get; private set; } = null!;
 
-    public void Init(ParameterSet parameters)
+    public void Init(BattleContext context, ParameterSet parameters)
     {
+        Context = context;
         Hash = Interlocked.Increment(ref lastHash) & int.MaxValue;
-        ParameterSet = parameters.Clone();
+        ParameterSet = context.ParameterSets.RentCopyOf(parameters);
         EvaluateParameters(ParameterSet);
     }
 
@@ -52,6 +53,9 @@ public abstract class Status : ParameterizedBase
     public virtual void OnRemove()
     {
     }
+
+    /// <summary>Gives back what it ran with, once it has ended or was turned away. Listeners may go on reading the status.</summary>
+    internal virtual void Release() => Context.ParameterSets.Return(ParameterSet);
 
     protected abstract void OnStart();
 

@@ -33,6 +33,7 @@ public sealed class BattleActionManager(
     private readonly SceneObjectStorage globalStorage = new();
     private readonly Action<IActionExecutor> inject = objectResolver.Inject;
     private Action<BattleActionLattix>? onFinished;
+    private Converter<string?, SceneObject?>? resolveEntity;
     private CancellationTokenSource generation = CancellationTokenSource.CreateLinkedTokenSource(getCancellationToken());
 
     public void Start()
@@ -164,7 +165,7 @@ public sealed class BattleActionManager(
         var context = new SceneActionContext
         {
             Source = ResolveEntityID(message.AttackerID),
-            Targets = message.TargetIDs.ConvertAll(ResolveEntityID),
+            Targets = message.TargetIDs.ConvertAll(resolveEntity ??= ResolveEntityID),
             Storage = globalStorage,
         };
         if (!context.IsValid)

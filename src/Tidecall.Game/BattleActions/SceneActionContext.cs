@@ -3,12 +3,15 @@ namespace Tidecall.Game.BattleActions;
 /// <summary>What one run of a graph is about: who acts, on whom, and the values of its parameters.</summary>
 public sealed class SceneActionContext : IParameterizedExecutionContext
 {
+    // Made when first written to: most runs have no values.
+    private Dictionary<string, object?>? values;
+
     /// <summary>Holds the parameters that belong to the source. Only runs that the simulation starts have one.</summary>
     public SceneObjectStorage? Storage { get; set; }
 
     public SceneObject? Source { get; set; }
-    public List<SceneObject?> Targets { get; set; } = [];
-    public Dictionary<string, object?> Values { get; set; } = [];
+    public List<SceneObject?> Targets { get => field ??= []; set; }
+    public Dictionary<string, object?> Values { get => values ??= []; set => values = value; }
 
     public SceneObject? Target
     {
@@ -29,7 +32,7 @@ public sealed class SceneActionContext : IParameterizedExecutionContext
     public SceneActionContext Clone() => new() { Source = Source, Targets = [.. Targets] };
 
     public object? GetParameter(string name, StorageType storage) =>
-        storage == StorageType.Graph ? Values.GetValueOrDefault(name) : StorageFor(name).ReadValue(Source!, name);
+        storage == StorageType.Graph ? values?.GetValueOrDefault(name) : StorageFor(name).ReadValue(Source!, name);
 
     public void SetParameter(string name, StorageType storage, object? value, bool allowOverwrite = true)
     {

@@ -58,21 +58,15 @@ public sealed class RealPlayTests : IDisposable
         : element["Components"]!.AsObject().Count > 0 ? element
         : element["Children"]!.AsArray().Select(LastLabel).LastOrDefault(label => label is not null);
 
-    private static long Experience(JsonNode? playerData) => playerData!["Character"]!["Backpack"]!["Items"]!.AsArray()
-        .Where(item => (string?)item!["ModelId"] == Goods.Experience.Id)
-        .Sum(item => (long)item!["Quantity"]!);
+    private static bool HasGear(JsonNode? playerData) => playerData!["Character"]!["Backpack"]!["Items"]!.AsArray()
+        .Any(item => Gear.All.Any(gear => gear.Id == (string?)item!["ModelId"]));
 
-    /// <summary>Popups hand out experience too; only a battle's end does so on the open sea.</summary>
+    /// <summary>A new hero has no gear, and only the end of a won battle brings the first.</summary>
     private static void WatchABattle(RealPlayer player)
     {
+        Assert.False(HasGear(player.PlayerData));
         player.Until("a hit", () => IsOnTheOpenSea(player) && player.Label("Combat texts", "") is not null);
-        long? before = null;
-        player.Until("the end of a battle", () =>
-        {
-            var now = Experience(player.PlayerData);
-            before = IsOnTheOpenSea(player) ? before ?? now : null;
-            return now > before;
-        });
+        player.Until("the end of a won battle", () => HasGear(player.PlayerData), () => IsOnTheOpenSea(player));
     }
 
     /// <summary>Also taps away what is in the way: Oriska's words, or a popup, whose last caption is its button's.</summary>

@@ -12,7 +12,8 @@ internal sealed class RealPlayer : IDisposable
 {
     public const int Width = 360, Height = 640;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
+    // The mock server tosses a coin for each battle: this outlasts fifteen lost ones in a row.
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(7);
 
     private readonly string folder;
     private readonly VirtualScreen screen;

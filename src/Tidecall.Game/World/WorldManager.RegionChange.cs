@@ -38,7 +38,7 @@ public sealed partial class WorldManager :
             await ShowRegionUnlockedPopup(token, LongestPopup);
             await Wait.Seconds(Breather, token);
         }
-        catch (Exception failure) when (!token.IsCancellationRequested)
+        catch (Exception failure) when (!token.IsCancellationRequested && !IsDestroyed)
         {
             PlatformLog.Exception(failure, this);
             AbandonRegionChange(token);

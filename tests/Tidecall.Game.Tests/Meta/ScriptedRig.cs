@@ -131,6 +131,9 @@ public abstract class ScriptedRig : ServicesRig
     {
         Server.Push(message);
         Settle();
+
+        // What the client asks in answer to the push may have gone out after the first ping.
+        Settle();
     }
 
     protected void Refuse<T>() where T : IMessage => Server.Refuse<T>(ServerError.Types.Code.Internal);

@@ -28,7 +28,7 @@ public sealed partial class NormalBattleController
             if (battle.IsBossBattle)
                 await ShowBossResult(battle, token);
         }
-        catch (Exception failure) when (!token.IsCancellationRequested)
+        catch (Exception failure) when (!token.IsCancellationRequested && !IsDestroyed)
         {
             // No later battle is shown until this one has ended.
             PlatformLog.Exception(failure, this);

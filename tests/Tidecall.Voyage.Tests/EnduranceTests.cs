@@ -32,7 +32,10 @@ public sealed class EnduranceTests(ITestOutputHelper output)
                     monkey.AwaitResponse();
             });
             var marker = deed % 5 == 0 ? game.ShownLabels().FirstOrDefault(label => label.Text.Contains("##")) : null;
-            if ((game.Problems.FirstOrDefault()?.ToString() ?? failure?.ToString() ?? marker?.Text) is { } trouble)
+
+            // The mock has no answer to the sign-in gift.
+            var problem = game.Problems.FirstOrDefault(line => !line.Text.Contains("'ClaimAccountLinkingRewardRequest' is not supported"));
+            if ((problem?.ToString() ?? failure?.ToString() ?? marker?.Text) is { } trouble)
                 Assert.Fail($"Deed {deed}: {trouble}\n{monkey.Trail}\nTaps are held by: {monkey.Blockers}");
             game.Log.Clear();
         }

@@ -52,8 +52,8 @@ public sealed class TeamPopupTests : TeamScreenRig
         Assert.False(Popup.OpaqueView.Active);
 
         Push(new AddedToTeamNotification());
+        Game.RunWithServerUntil(() => Popup.OpaqueView.Active);
         Confirm("New in your crew: Bob, Cy, Di, Eve");
-        Assert.True(Popup.OpaqueView.Active);
         Confirm("Ann's Crew asked for you by name.");
         AwaitFront(SMItem.SMScreen.BoatingScreen);
         Settle();

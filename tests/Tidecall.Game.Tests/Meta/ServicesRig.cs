@@ -125,7 +125,6 @@ public abstract class ServicesRig : IDisposable
 
     private void Register(ScopeBuilder builder)
     {
-        string? selectedId = null;
         var token = session.Token;
         builder.RegisterInstance<Logger>(new EngineLogger());
         builder.RegisterInstance<IMessageHub>(new MessageHub());
@@ -135,11 +134,9 @@ public abstract class ServicesRig : IDisposable
         builder.RegisterInstance(new ScenesList());
         builder.RegisterInstance<GetMainScopeCancellationToken>(() => token);
         builder.RegisterInstance<GetNewMainScopeCancellationTokenSource>(() => CancellationTokenSource.CreateLinkedTokenSource(token));
-        builder.RegisterInstance<GetSelectedCharacterId>(() => selectedId);
-        builder.RegisterInstance<SetSelectedCharacterId>(id => selectedId = id);
-        builder.Register<GetCharacterStateStatsTracker>(di => di.Resolve<CharacterStateStatsTracker>);
-        builder.Register<InitializePlayerStateWithCharacter>(di => hero => di.Resolve<PlayerService>().InitCharacterState(hero));
-        builder.Register<InitializePlayerState>(di => state => di.Resolve<PlayerService>().SetState(state));
+        builder.RegisterInstance<GetTutorialsList>(() => null);
+        builder.RegisterInstance<GetMainScope>(() => scope);
+        builder.RegisterInstance<IsGameReady>(() => Mechanics.Game.Value);
         builder.Register(di => new NotificationsBlocker(di.Resolve<MechanicsAvailabilityService>().Notifications));
         builder.Register(di => new BackButtonBlocker(di.Resolve<MechanicsAvailabilityService>().BackButton));
         builder.Register(Blocker<CompositeBlocker>);
@@ -147,7 +144,7 @@ public abstract class ServicesRig : IDisposable
         builder.Register(CreateScreens);
         builder.Register(CreateAudio);
         builder.Register<JsonParserService>();
-        builder.Register<StateServiceContext>();
+        builder.Register<ServerSyncPlayerClientDataStorage>();
         builder.Register<ServerSyncCharacterClientDataStorage>().AsSelf().As<IClientDataStorage>();
         builder.Register<SimulatedStore>().As<IStore>();
         RegisterServer(builder);
@@ -159,26 +156,7 @@ public abstract class ServicesRig : IDisposable
         builder.RegisterEntryPoint<ShopService>();
         builder.RegisterEntryPoint<InappPurchaseService>();
         builder.RegisterEntryPoint<InGamePurchaseService>();
-        builder.RegisterEntryPoint<PlayerService>();
-        builder.RegisterEntryPoint<InventoryService>();
-        builder.RegisterEntryPoint<CharacterService>();
-        builder.RegisterEntryPoint<RewardsService>();
-        builder.RegisterEntryPoint<MainStageService>();
-        builder.RegisterEntryPoint<EquipmentService>();
-        builder.RegisterEntryPoint<SkillsService>();
-        builder.RegisterEntryPoint<EnemyService>();
-        builder.RegisterEntryPoint<CharacterStatsService>();
-        builder.RegisterEntryPoint<CharacterStateStatsTracker>();
-        builder.RegisterEntryPoint<MechanicsAvailabilityService>();
-        builder.RegisterEntryPoint<TeamService>();
-        builder.RegisterEntryPoint<BattleService>();
-        builder.RegisterEntryPoint<QuickBattleService>();
-        builder.RegisterEntryPoint<TimeEventService>();
-        builder.RegisterEntryPoint<DailyGoalsService>();
-        builder.RegisterEntryPoint<TappableBlockerService>();
-        builder.RegisterEntryPoint<NotificationSchedulerService>();
-        builder.RegisterEntryPoint<EventSchedulerService>();
-        builder.RegisterEntryPoint<RedDotService>();
+        new PlayerDependenciesDeclaration().Configure(root: null!, builder);
         builder.RegisterEntryPoint<NotificationPopupService>();
         builder.RegisterEntryPoint<CharacterStatsCollector>();
         builder.RegisterEntryPoint<NotificationShowerService>();

@@ -36,21 +36,13 @@ public sealed unsafe partial class Surface : IDisposable
 
     public uint TextureId { get; }
 
+    private DrawArea Area => new(Framebuffer, Width, Height);
+
     /// <summary>What is drawn from now on goes here.</summary>
-    public void Bind()
-    {
-        Rlgl.EnableFramebuffer(Framebuffer);
-        Rlgl.Viewport(0, 0, Width, Height);
-    }
+    public void Bind() => Area.Bind();
 
     /// <summary>Binds it and clears colour and depth.</summary>
-    public void Clear(Core.Color color)
-    {
-        Bind();
-        var packed = color.Pack();
-        Rlgl.ClearColor((byte)packed, (byte)(packed >> 8), (byte)(packed >> 16), (byte)(packed >> 24));
-        Rlgl.ClearScreenBuffers();
-    }
+    public void Clear(Core.Color color) => Area.Clear(color);
 
     /// <param name="target">Null is the window, which must have the same size.</param>
     public void CopyTo(Surface? target)

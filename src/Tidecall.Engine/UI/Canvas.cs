@@ -20,8 +20,6 @@ public sealed class Canvas : Component
 
     public Canvas Root => Outermost(Object)!;
 
-    public Rect PixelRect => new(Vector2.Zero, Device.Current.ScreenSize);
-
     /// <summary>Pixels to a unit.</summary>
     public float ScaleFactor
     {

@@ -80,9 +80,6 @@ public sealed partial class Shape
         });
     }
 
-    public Shape Twist(float degrees) =>
-        MapByHeight((point, t) => Vector3.Transform(point, Matrix4x4.CreateRotationY(t * degrees * Sculpting.Degree)));
-
     /// <summary>Pushes the surface in and out by smooth noise: rock, sand, ice.</summary>
     public Shape Rough(float amount, float frequency, int seed = 1)
     {

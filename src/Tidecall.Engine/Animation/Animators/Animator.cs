@@ -51,8 +51,6 @@ public sealed class Animator : Component
 
     public void SetTrigger(int hash) => Set(hash, 1);
 
-    public void ResetTrigger(string name) => SetFloat(name, 0);
-
     public float GetFloat(string name) => Values[name];
 
     public int GetInteger(string name) => (int)Values[name];

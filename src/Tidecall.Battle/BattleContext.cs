@@ -21,7 +21,7 @@ public sealed class BattleContext
     public TelemetryManager TelemetryManager { get; }
     public EngineJson JsonSettings { get; }
 
-    internal ParameterSetPool ParameterSets { get; } = new();
+    internal BattlePool Pool { get; } = new();
 
     public void SetSeed(int seed) => Random.Reinitialise(seed);
 

@@ -12,6 +12,8 @@ public class BattleManagerCore : IBattleManager
     private double tickAccumulator;
     private Team? playerTeam;
     private Team? enemyTeam;
+    private EndBattleEvent endEvent = new();
+    private int ticksUnderWay;
 
     public BattleManagerCore(Logger loggingService, TelemetryType telemetryType) =>
         battleContext = new BattleContext(loggingService.Get(LogTag), new MessageHub(), telemetryType);
@@ -32,6 +34,10 @@ public class BattleManagerCore : IBattleManager
             return;
         }
 
+        // When a receiver starts a battle from within a tick, the rest of that tick still works with what the old one borrowed.
+        if (ticksUnderWay == 0)
+            battleContext.Pool.TakeAllBack();
+
         model.PlayerTeamData.Entities.Sort();
         model.EnemyTeamData.Entities.Sort();
         battleContext.SetSeed(model.RngSeed);
@@ -39,6 +45,9 @@ public class BattleManagerCore : IBattleManager
         battleContext.SkillManager.InitSkills(model.SkillsData);
         battleContext.TelemetryManager.Clear();
         shouldSendStartEvent = true;
+
+        // Not from the pool: its first receiver may start the next battle before the others have seen it.
+        endEvent = new EndBattleEvent();
 
         var players = playerTeam = new Team(battleContext);
         var enemies = enemyTeam = new Team(battleContext) { OpponentTeam = players };
@@ -94,7 +103,8 @@ public class BattleManagerCore : IBattleManager
             return;
 
         IsBattleStarted = false;
-        Hub.PublishMessage(new EndBattleEvent { Outcome = Outcome, Duration = Duration });
+        (endEvent.Outcome, endEvent.Duration) = (Outcome, Duration);
+        Hub.PublishMessage(endEvent);
 
         // A receiver of the end may have started the next battle already.
         if (!IsBattleStarted)
@@ -125,8 +135,17 @@ public class BattleManagerCore : IBattleManager
 
     private void OnFixedTick()
     {
-        playerTeam?.Tick(FixedTick);
-        enemyTeam?.Tick(FixedTick);
+        ticksUnderWay++;
+        try
+        {
+            playerTeam?.Tick(FixedTick);
+            enemyTeam?.Tick(FixedTick);
+        }
+        finally
+        {
+            ticksUnderWay--;
+        }
+
         endLogic?.Tick(FixedTick);
         if (Outcome is not null)
             StopBattle();

@@ -1,5 +1,9 @@
 namespace Tidecall.Battle;
 
+/// <summary>
+/// An event, with the skill, status and lists in it, stays as it is until the next battle starts and is then used again.
+/// A receiver copies the values that it needs for longer.
+/// </summary>
 public interface IBattleManager
 {
     Version Version { get; }

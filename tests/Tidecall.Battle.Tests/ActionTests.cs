@@ -127,7 +127,8 @@ public sealed class ActionTests
             """).Run(2);
 
         var visual = arena.All<IBASEvent>().Single();
-        Assert.Equal([new(7.0, "Power"), new("x", "Text"), new(new Vector2(1, 2), "Way")], visual.Parameters);
+        Assert.Equal([(7.0, "Power"), ("x", "Text"), (new Vector2(1, 2), "Way")],
+            visual.Parameters.Select(parameter => (parameter.Value, parameter.ParamName)));
         Assert.Equal([null], visual.TargetIDs);
         Assert.Equal(2, arena.Lines.Count);
     }

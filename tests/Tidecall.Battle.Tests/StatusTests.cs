@@ -81,7 +81,7 @@ public sealed class StatusTests
     [Fact]
     public void AModifierIsRemovedOnlyOnce()
     {
-        var stats = new StatManager(new StatData { Stats = [new(StatType.Attack, 3), new(StatType.Attack, 10)] });
+        var stats = new StatManager(new StatData { Stats = [new(StatType.Attack, 3), new(StatType.Attack, 10)] }, new BattlePool());
         var token = stats.AddModifier(StatType.Attack, 5);
         stats.AddModifier(StatType.Attack, -2);
 

@@ -179,6 +179,20 @@ public sealed class WholeBattleTests
         Assert.Equal(uses, arena.Damage.Count());
     }
 
+    [Fact]
+    public void AReceiverMayStartTheNextBattleWithoutSpoilingTheEventForOthers()
+    {
+        var fromABlow = Duel(Hit(7), Hit(8)).Run(0);
+        var fromTheEnd = Duel(Hit(100)).Run(0);
+        fromABlow.Engine.SubscribeMessageListener(new Restarter<DamageDealtEvent>(fromABlow));
+        fromTheEnd.Engine.SubscribeMessageListener(new Restarter<EndBattleEvent>(fromTheEnd));
+
+        Assert.Equal([7, 8], fromABlow.Run(2).Damage);
+        Assert.Equal(BattleOutcome.PlayerWin, fromTheEnd.Run(2).All<EndBattleEvent>().Single().Outcome);
+        Assert.Empty(fromABlow.Lines);
+        Assert.True(fromTheEnd.Engine.IsBattleStarted);
+    }
+
     private static Arena TwoOnTwo()
     {
         var arena = new Arena(987654321);
@@ -207,4 +221,13 @@ public sealed class WholeBattleTests
         """,
         Hit("dmg2", more: ",'isCriticalHit':'wasCrit','isBlocked':'wasBlk','criticalHitDamage':'critDmg','blockedDamage':'blk'"),
     ];
+
+    private sealed class Restarter<T>(Arena arena) : IMessageReceiver<T>
+    {
+        public MessageAction OnMessageReceived(T message, bool consumed)
+        {
+            arena.Engine.StartBattle(arena.Data, unpause: true);
+            return MessageAction.Ignored;
+        }
+    }
 }

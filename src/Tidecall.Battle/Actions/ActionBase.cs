@@ -4,9 +4,8 @@ namespace Tidecall.Battle;
 [RPGEngineObject]
 public abstract class ActionBase : ParameterizedBase
 {
-    // The released copies of one prototype, known to it and to each of them.
-    private Stack<ActionBase>? spares;
-    private bool isReusable;
+    // False for a prototype and for the body of a loop, which outlive a release.
+    private bool isSingleUse;
 
     public bool Finished { get; protected set; }
     public bool Started { get; private set; }
@@ -22,7 +21,7 @@ public abstract class ActionBase : ParameterizedBase
     }
 
     /// <summary>The copy carries the run state too, which a loop's number of passes depends on.</summary>
-    public virtual ActionBase Clone() => (ActionBase)MemberwiseClone();
+    public virtual ActionBase Clone(BattlePool pool) => pool.Copy(this);
 
     public void Execute()
     {
@@ -47,44 +46,23 @@ public abstract class ActionBase : ParameterizedBase
         InterruptInternal();
     }
 
-    /// <summary>Like <see cref="Clone"/>, but takes a released copy of this prototype when there is one.</summary>
-    internal ActionBase Copy()
+    /// <summary>A clone that goes back to the pool when it is released.</summary>
+    internal ActionBase Copy(BattlePool pool)
     {
-        spares ??= [];
-        if (spares.TryPop(out var copy))
-            copy.ResetTo(this);
-        else
-            copy = Clone();
-        copy.isReusable = true;
+        var copy = Clone(pool);
+        copy.isSingleUse = true;
         return copy;
     }
-
-    /// <summary>A clone that takes its copies from the same spares, so that these outlast a battle.</summary>
-    internal ActionBase NewPrototype()
-    {
-        spares ??= [];
-        return Clone();
-    }
-
-    /// <summary>Makes the spares let go of the entities they were last used on.</summary>
-    internal void ResetSpares()
-    {
-        if (spares is null)
-            return;
-
-        foreach (var spare in spares)
-            spare.ResetTo(this);
-    }
-
-    /// <summary>Makes a released copy exactly what <see cref="Clone"/> of the prototype would give now.</summary>
-    internal virtual void ResetTo(ActionBase prototype) => FieldCopier.Copy(prototype, this);
 
     /// <summary>Gives back what <see cref="Init"/> fetched. The result of <see cref="Copy"/> goes back too: let go of it.</summary>
     internal virtual void Release()
     {
-        if (isReusable)
-            spares!.Push(this);
+        if (isSingleUse)
+            ReturnTo(Context.Pool);
     }
+
+    /// <summary>Undoes <see cref="Clone"/>.</summary>
+    internal virtual void ReturnTo(BattlePool pool) => pool.Return(this);
 
     /// <summary>For the root of a tree: a failure below it is logged and interrupts it, and the tick goes on.</summary>
     internal bool TryExecute(string? name)

@@ -3,23 +3,29 @@ namespace Tidecall.Battle;
 /// <summary>Runs children one after the other. A child that could not be read ends the chain there.</summary>
 public abstract class ActionChain : ActionBase
 {
-    private ActionBase?[] actions = [];
+    private List<ActionBase?>? actions;
     private int position;
 
-    private ActionBase? Current => position < actions.Length ? actions[position] : null;
+    private ActionBase? Current => position < actions?.Count ? actions[position] : null;
 
     internal override void Release()
     {
-        Context.ActionManager.Release(actions);
-        actions = [];
+        if (actions is not null)
+        {
+            foreach (var child in actions)
+                child?.Release();
+            Context.Pool.Return(actions);
+        }
+
+        actions = null;
         base.Release();
     }
 
     protected void FetchChildren(List<string>? texts, ParameterSet parameters, bool setupParameters)
     {
-        actions = texts is { Count: > 0 } ? Context.ActionManager.RentArray(texts.Count) : [];
-        for (var i = 0; i < actions.Length; i++)
-            actions[i] = Context.ActionManager.GetAction(texts![i], parameters, setupParameters);
+        actions = Context.Pool.NewList<ActionBase?>();
+        for (var i = 0; i < texts?.Count; i++)
+            actions.Add(Context.ActionManager.GetAction(texts[i], parameters, setupParameters));
     }
 
     protected override void ExecuteInternal() => RunFrom(0);

@@ -17,7 +17,7 @@ public sealed class ActionContainer : ActionChain
     public override void Init(BattleContext context, ParameterSet parameters)
     {
         base.Init(context, parameters);
-        actionParameterSet = Sandboxed ? context.ParameterSets.Rent() : parameters;
+        actionParameterSet = Sandboxed ? context.Pool.NewParameterSet() : parameters;
         FetchChildren(ActionObjects, actionParameterSet, Sandboxed);
     }
 
@@ -51,7 +51,7 @@ public sealed class ActionContainer : ActionChain
     internal override void Release()
     {
         if (Sandboxed)
-            Context.ParameterSets.Return(actionParameterSet);
+            Context.Pool.Return(actionParameterSet);
         base.Release();
     }
 }

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tidecall.Battle;
 
-/// <summary>Turns action texts and names of shared sequences into actions, reusing the copies that have been released.</summary>
+/// <summary>Turns action texts and names of shared sequences into actions.</summary>
 public sealed class ActionManager(BattleContext battleContext)
 {
     private const int MaxOriginals = 2048;
@@ -11,7 +11,6 @@ public sealed class ActionManager(BattleContext battleContext)
 
     // Texts as they were read. These never run, so each battle can take its prototypes from them.
     private readonly Dictionary<string, ActionBase?> originals = [];
-    private readonly Dictionary<int, Stack<ActionBase?[]>> spareArrays = [];
 
     // The same long texts are asked for at every blow; knowing them by identity saves hashing them.
     private readonly Dictionary<object, ActionData> byIdentity = new(ReferenceEqualityComparer.Instance);
@@ -22,10 +21,8 @@ public sealed class ActionManager(BattleContext battleContext)
         byIdentity.Clear();
         if (originals.Count > MaxOriginals)
             originals.Clear();
-        foreach (var original in originals.Values)
-            original?.ResetSpares();
         foreach (var (name, sequence) in sharedSequences)
-            actions[name] = new ActionData(new ActionContainer { ActionObjects = sequence.Actions }, sequence);
+            Add(name, new ActionContainer { ActionObjects = sequence.Actions }, sequence);
     }
 
     /// <summary>The first to ask for a text gets the prototype itself, later ones copies of it in the state it then has.</summary>
@@ -43,25 +40,15 @@ public sealed class ActionManager(BattleContext battleContext)
 
         if (setupParameters)
             known.SequenceData?.SetExposedParameters(parameters);
-        return Init(known, known.Action?.Copy(), parameters);
+        return Init(known, known.Action?.Copy(battleContext.Pool), parameters);
     }
 
-    internal ActionBase?[] RentArray(int length) => SpareArrays(length).TryPop(out var spare) ? spare : new ActionBase?[length];
-
-    /// <summary>Releases the actions and takes their array back.</summary>
-    internal void Release(ActionBase?[] children)
+    private ActionData Add(string text, ActionBase? prototype, ActionSequenceData? sequence)
     {
-        if (children.Length == 0)
-            return;
-
-        foreach (var child in children)
-            child?.Release();
-        Array.Clear(children);
-        SpareArrays(children.Length).Push(children);
+        var data = actions[text] = battleContext.Pool.New<ActionData>();
+        (data.Action, data.SequenceData) = (prototype, sequence);
+        return data;
     }
-
-    private Stack<ActionBase?[]> SpareArrays(int length) =>
-        spareArrays.TryGetValue(length, out var spares) ? spares : spareArrays[length] = [];
 
     private ActionData? Find(string text)
     {
@@ -76,7 +63,7 @@ public sealed class ActionManager(BattleContext battleContext)
         {
             if (!originals.TryGetValue(text, out var original))
                 original = originals[text] = battleContext.JsonSettings.Deserialize<ActionBase>(text);
-            return actions[text] = new ActionData(original?.NewPrototype(), null);
+            return Add(text, original?.Clone(battleContext.Pool), null);
         }
         catch (JsonException failure)
         {
@@ -96,8 +83,10 @@ public sealed class ActionManager(BattleContext battleContext)
     private void LogFailure(string text, string reason) =>
         battleContext.LogError($"ActionManager could not find action for:\n{EngineJson.Shorten(text)} \n{reason}");
 
-    private sealed record ActionData(ActionBase? Action, ActionSequenceData? SequenceData)
+    private sealed class ActionData
     {
+        public ActionBase? Action { get; set; }
+        public ActionSequenceData? SequenceData { get; set; }
         public bool IsInitialising { get; set; }
     }
 }

@@ -12,19 +12,17 @@ public abstract class BaseLoopable : ActionBase
         LoopAction?.Init(context, parameters);
     }
 
-    public override ActionBase Clone()
+    public override ActionBase Clone(BattlePool pool)
     {
-        var copy = (BaseLoopable)base.Clone();
-        copy.LoopAction = (ActionContainer?)LoopAction?.Clone();
+        var copy = (BaseLoopable)base.Clone(pool);
+        copy.LoopAction = (ActionContainer?)LoopAction?.Clone(pool);
         return copy;
     }
 
-    internal override void ResetTo(ActionBase prototype)
+    internal override void ReturnTo(BattlePool pool)
     {
-        var ownBody = LoopAction;
-        base.ResetTo(prototype);
-        ownBody?.ResetTo(LoopAction!);
-        LoopAction = ownBody;
+        LoopAction?.ReturnTo(pool);
+        base.ReturnTo(pool);
     }
 
     internal override void Release()

@@ -6,8 +6,8 @@ public enum MathOperationType { Add, Subtract, Multiply, Divide }
 
 public sealed class SetParameter : InstantAction
 {
-    [InputValue] public object? Input { get; set; }
-    [OutputValue] public object? Output { get; set; }
+    [InputValue] public ParameterValue Input { get; set; }
+    [OutputValue] public ParameterValue Output { get; set; }
 
     protected override void Run() => Output = Input;
 }
@@ -16,14 +16,14 @@ public sealed class SetParameter : InstantAction
 public sealed class Calculate : InstantAction
 {
     [InputValue] public MathOperationType Operation { get; set; }
-    [InputValue] public object? InputA { get; set; }
-    [InputValue] public object? InputB { get; set; }
-    [OutputValue] public object? OutParam { get; set; }
+    [InputValue] public ParameterValue InputA { get; set; }
+    [InputValue] public ParameterValue InputB { get; set; }
+    [OutputValue] public ParameterValue OutParam { get; set; }
 
     protected override void Run()
     {
-        var a = Convert.ToDouble(InputA, CultureInfo.InvariantCulture);
-        var b = Convert.ToDouble(InputB, CultureInfo.InvariantCulture);
+        var a = ToDouble(InputA);
+        var b = ToDouble(InputB);
         double? result = Operation switch
         {
             MathOperationType.Add => a + b,
@@ -33,8 +33,12 @@ public sealed class Calculate : InstantAction
             _ => null,
         };
         if (result is not null)
-            OutParam = ValueConversion.TryChangeType(result, InputA?.GetType() ?? typeof(double));
+            OutParam = ParameterValue.Of(result.Value).ChangeType(InputA.Type ?? typeof(double));
     }
+
+    // Nothing counts as 0, and what is no number raises an error.
+    private static double ToDouble(ParameterValue input) =>
+        input.ChangeType(typeof(double)).Is(out double number) ? number : Convert.ToDouble(input.ToObject(), CultureInfo.InvariantCulture);
 }
 
 public sealed class GetRandomBool : InstantAction
@@ -59,9 +63,10 @@ public sealed class SendEvent : InstantAction
 
     protected override void Run()
     {
-        if (EventInstance?.Clone() is not { } message)
+        if (EventInstance is null)
             return;
 
+        var message = Context.Pool.Copy(EventInstance);
         message.EvaluateParameters(ParameterSet);
         Context.MessageHub.PublishMessage(message);
     }

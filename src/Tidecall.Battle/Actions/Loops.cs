@@ -21,14 +21,14 @@ public sealed class For : BaseLoopable
 
 public sealed class ForEach : BaseLoopable
 {
-    private IEnumerator<object?>? position;
+    private int position;
 
-    [InputValue] public IEnumerable<object?>? Data { get; set; }
+    [InputValue] public IReadOnlyList<object?>? Data { get; set; }
     [OutputValue] public object? Item { get; set; }
 
     protected override void ExecuteInternal()
     {
-        position = Data?.GetEnumerator();
+        position = 0;
         OnLoopCompleted();
         if (CanLoop)
             base.ExecuteInternal();
@@ -38,11 +38,11 @@ public sealed class ForEach : BaseLoopable
 
     protected override void OnLoopCompleted()
     {
-        CanLoop = position is not null && position.MoveNext();
+        CanLoop = position < Data?.Count;
         if (!CanLoop)
             return;
 
-        Item = position!.Current;
+        Item = Data![position++];
         if (Item is not null)
             EvaluateOutputs(ParameterSet);
     }

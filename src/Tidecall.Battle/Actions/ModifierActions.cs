@@ -76,9 +76,10 @@ public sealed class AddEntityHandler : InstantAction
     {
         // A copy may carry its prototype's token, which must not get out as its own.
         HandlerToken = null;
-        if (Target is null || Handler?.Clone() is not { } handler)
+        if (Target is null || Handler is null)
             return;
 
+        var handler = Context.Pool.Copy(Handler);
         handler.EvaluateParameters(ParameterSet);
         HandlerToken = Target.AddHandler(handler);
     }

@@ -26,13 +26,15 @@ public sealed class SerializedExposedParameter
     [ExposedObject] public string? Value { get; init; }
     [ExposedObject] public string ParamName { get; init; } = "";
 
-    internal object? Resolve(BattleContext context, ParameterSet parameters)
+    internal ParameterValue Resolve(BattleContext context, ParameterSet parameters)
     {
         if (string.IsNullOrEmpty(ParamType))
-            return null;
+            return default;
         if ((reading ??= Read(ParamType, context)) is not { } known)
-            return null;
-        return known.Literal ?? (known.Name is null ? null : LookUp(known.Name, known.Type, context, parameters));
+            return default;
+        return known is { Literal: null, Name: { } name }
+            ? LookUp(name, known.Type, context, parameters)
+            : ParameterValue.Of(known.Literal);
     }
 
     private Reading? Read(string typeName, BattleContext context)
@@ -63,14 +65,14 @@ public sealed class SerializedExposedParameter
             : 0;
     }
 
-    private static object? LookUp(string name, Type type, BattleContext context, ParameterSet parameters)
+    private static ParameterValue LookUp(string name, Type type, BattleContext context, ParameterSet parameters)
     {
-        var found = parameters.Get(name);
-        var value = ValueConversion.TryChangeType(found, type);
-        if (found is null)
+        var found = parameters.GetValue(name);
+        var value = found.ChangeType(type);
+        if (found.IsNull)
             context.LogError($"Parameter resolution failed: {name} not found");
-        else if (value is null)
-            context.LogError($"Could not convert parameter: {found} of type {found.GetType()} to {type}");
+        else if (value.IsNull)
+            context.LogError($"Could not convert parameter: {found.ToObject()} of type {found.Type} to {type}");
         return value;
     }
 

@@ -7,9 +7,10 @@ public sealed class AddStatus : InstantAction
 
     protected override void Run()
     {
-        if (Status?.Clone() is not { } status)
+        if (Status is null)
             return;
 
+        var status = Context.Pool.Copy(Status);
         status.Init(Context, ParameterSet);
         Target?.AddStatus(status);
         if (status.Owner is null)

@@ -7,15 +7,24 @@ public abstract class StartBASActionBase : InstantAction
     [InputValue] public bool IsExclusive { get; set; }
     [InputValue] public string? VisualActionID { get; set; }
 
-    protected IReadOnlyList<ExposedParameter> ResolveParameters()
+    protected void Publish(VisualActionEvent message)
+    {
+        message.Attacker = Attacker;
+        message.IsExclusive = IsExclusive;
+        message.VisualActionID = VisualActionID;
+        message.Parameters = ResolveParameters();
+        Context.MessageHub.PublishMessage(message);
+    }
+
+    private IReadOnlyList<ExposedParameter> ResolveParameters()
     {
         if (ExposedParameters.Length == 0)
             return [];
 
-        var resolved = new List<ExposedParameter>(ExposedParameters.Length);
+        var resolved = Context.Pool.NewList<ExposedParameter>();
         foreach (var parameter in ExposedParameters)
         {
-            if (parameter?.Resolve(Context, ParameterSet) is { } value)
+            if (parameter?.Resolve(Context, ParameterSet) is { IsNull: false } value)
                 resolved.Add(new ExposedParameter(value, parameter.ParamName));
         }
 
@@ -27,26 +36,22 @@ public sealed class StartBASAction : StartBASActionBase
 {
     [InputValue] public Entity? Defender { get; set; }
 
-    protected override void Run() => Context.MessageHub.PublishMessage(new StartBASActionEvent
+    protected override void Run()
     {
-        Attacker = Attacker,
-        Defender = Defender,
-        IsExclusive = IsExclusive,
-        VisualActionID = VisualActionID,
-        Parameters = ResolveParameters(),
-    });
+        var message = Context.Pool.New<StartBASActionEvent>();
+        message.Defender = Defender;
+        Publish(message);
+    }
 }
 
 public sealed class StartBASMultiAction : StartBASActionBase
 {
     [InputValue] public IEnumerable<Entity>? Targets { get; set; }
 
-    protected override void Run() => Context.MessageHub.PublishMessage(new StartBASActionMultiEvent
+    protected override void Run()
     {
-        Attacker = Attacker,
-        Targets = Targets ?? [],
-        IsExclusive = IsExclusive,
-        VisualActionID = VisualActionID,
-        Parameters = ResolveParameters(),
-    });
+        var message = Context.Pool.New<StartBASActionMultiEvent>();
+        message.Targets = Targets ?? [];
+        Publish(message);
+    }
 }

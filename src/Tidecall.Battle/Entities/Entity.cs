@@ -24,21 +24,21 @@ public sealed class Entity : ObservableContainer<IEntityObserver>
     private readonly IFocusBehaviour[] listFocusBehaviours;
     private readonly IMoveBehaviour moveBehaviour;
     private readonly ParameterSet parameterSet = new();
-    private readonly List<Status> statuses = [];
+    private readonly List<Status> statuses;
+    private readonly HandlerHub handlerHub;
     private readonly ActionBase? frenzyBuildup;
-
-    // Made with the first handler: most entities never have one.
-    private MessageHub? handlerHub;
 
     public Entity(BattleContext battleContext, Team team, EntityData data)
     {
         this.battleContext = battleContext;
+        statuses = Pool.NewList<Status>();
+        handlerHub = new HandlerHub(Pool);
         Team = team;
         ID = data.ID;
         SlotType = data.SlotType;
         Archetype = data.Archetype;
         Size = data.Size;
-        StatManager = new StatManager(data.StatData);
+        StatManager = new StatManager(data.StatData, Pool);
         SkillIndex = -1;
         SkillsController = new SkillsController(this, battleContext, parameterSet, data);
         HP = MaxHP = StatManager.GetStatValue(StatType.Health);
@@ -53,7 +53,7 @@ public sealed class Entity : ObservableContainer<IEntityObserver>
 
         if (SlotType != SlotType.Boss)
             return;
-        frenzyBuildup = battleContext.ActionManager.GetAction(FrenzyBuildupAction, parameterSet.Clone(), setupParameters: true);
+        frenzyBuildup = battleContext.ActionManager.GetAction(FrenzyBuildupAction, parameterSet.Clone(Pool), setupParameters: true);
         frenzyBuildup?.TryExecute(FrenzyBuildupAction);
     }
 
@@ -86,6 +86,8 @@ public sealed class Entity : ObservableContainer<IEntityObserver>
 
     protected override OrderedDictionary<string, Action<ObservableContainer<IEntityObserver>, IEntityObserver>> Observables => Callbacks;
 
+    private BattlePool Pool => battleContext.Pool;
+
     public void Tick(double dt)
     {
         TickStatuses(dt);
@@ -116,18 +118,16 @@ public sealed class Entity : ObservableContainer<IEntityObserver>
 
     public void DealDamage(DamageDescriptor descriptor)
     {
-        var blow = new DamageDealtEvent
-        {
-            Attacker = descriptor.Attacker,
-            Defender = this,
-            Damage = descriptor.Damage,
-            CriticalHitDamage = descriptor.CriticalHitDamage,
-            BlockedDamage = descriptor.BlockedDamage,
-            IsHit = descriptor.IsHit,
-            IsCriticalHit = descriptor.IsCriticalHit,
-            IsBlocked = descriptor.IsBlocked,
-            DamageType = descriptor.DamageType,
-        };
+        var blow = Pool.New<DamageDealtEvent>();
+        blow.Attacker = descriptor.Attacker;
+        blow.Defender = this;
+        blow.Damage = descriptor.Damage;
+        blow.CriticalHitDamage = descriptor.CriticalHitDamage;
+        blow.BlockedDamage = descriptor.BlockedDamage;
+        blow.IsHit = descriptor.IsHit;
+        blow.IsCriticalHit = descriptor.IsCriticalHit;
+        blow.IsBlocked = descriptor.IsBlocked;
+        blow.DamageType = descriptor.DamageType;
         if (!PassesHandlers(blow))
             return;
 
@@ -146,7 +146,8 @@ public sealed class Entity : ObservableContainer<IEntityObserver>
             return;
         }
 
-        var heal = new HealEvent { HealAmount = amount, Target = this };
+        var heal = Pool.New<HealEvent>();
+        (heal.HealAmount, heal.Target) = (amount, this);
         if (!PassesHandlers(heal))
             return;
 
@@ -156,7 +157,8 @@ public sealed class Entity : ObservableContainer<IEntityObserver>
 
     public void AddStatus(Status status)
     {
-        var started = new StatusStartedEvent { Status = status };
+        var started = Pool.New<StatusStartedEvent>();
+        started.Status = status;
         if (!PassesHandlers(started))
             return;
 
@@ -175,8 +177,9 @@ public sealed class Entity : ObservableContainer<IEntityObserver>
         if (status.IsFinished)
             return;
 
-        var cancelled = new StatusCancelledEvent { Status = status };
-        handlerHub?.PublishMessage(cancelled);
+        var cancelled = Pool.New<StatusCancelledEvent>();
+        cancelled.Status = status;
+        handlerHub.PublishMessage(cancelled);
         if (cancelled.Status != status)
             return;
 
@@ -184,17 +187,17 @@ public sealed class Entity : ObservableContainer<IEntityObserver>
         battleContext.MessageHub.PublishMessage(cancelled);
     }
 
-    public ModifierToken? AddHandler(EntityHandlerBase? handler)
+    public ModifierToken? AddHandler(EntityHandlerBase? handler) => handler is null ? null : handlerHub.Subscribe(handler);
+
+    /// <summary>Appends them to the list.</summary>
+    public void GetEnemiesAlive(List<Entity> alive)
     {
-        if (handler is null)
-            return null;
-
-        var hub = handlerHub ??= new MessageHub();
-        hub.Subscribe(handler, handler.Priority);
-        return new ModifierToken(() => hub.Unsubscribe(handler));
+        foreach (var enemy in OpponentTeam.Entities)
+        {
+            if (!enemy.IsDead)
+                alive.Add(enemy);
+        }
     }
-
-    public List<Entity> GetEnemiesAlive() => OpponentTeam.Entities.FindAll(enemy => !enemy.IsDead);
 
     public override string ToString() => ID;
 
@@ -216,9 +219,9 @@ public sealed class Entity : ObservableContainer<IEntityObserver>
         return null;
     }
 
-    private bool PassesHandlers(IConsumableEvent message)
+    private bool PassesHandlers<T>(T message) where T : IConsumableEvent
     {
-        handlerHub?.PublishMessage(message);
+        handlerHub.PublishMessage(message);
         return !message.Consumed;
     }
 
@@ -235,7 +238,9 @@ public sealed class Entity : ObservableContainer<IEntityObserver>
                 continue;
 
             statuses.RemoveAt(i--);
-            battleContext.MessageHub.PublishMessage(new StatusEndedEvent { Status = status });
+            var ended = Pool.New<StatusEndedEvent>();
+            ended.Status = status;
+            battleContext.MessageHub.PublishMessage(ended);
             status.OnRemove();
             status.Release();
         }
@@ -243,17 +248,27 @@ public sealed class Entity : ObservableContainer<IEntityObserver>
 
     private Entity? ChooseFocus()
     {
-        var candidates = GetEnemiesAlive();
+        var (candidates, kept) = (Pool.NewList<Entity>(), Pool.NewList<Entity>());
+        GetEnemiesAlive(candidates);
+        var focus = ChooseAmong(candidates, kept);
+        Pool.Return(kept);
+        Pool.Return(candidates);
+        return focus;
+    }
+
+    private Entity? ChooseAmong(List<Entity> candidates, List<Entity> kept)
+    {
         if (candidates.Count <= 1)
             return candidates.FirstOrDefault();
 
         foreach (var behaviour in listFocusBehaviours)
         {
-            var kept = behaviour.Filter(this, candidates);
+            kept.Clear();
+            behaviour.Filter(this, candidates, kept);
             if (kept is [var chosen])
                 return FocusUtils.GetBlockingEntity(this, moveBehaviour.GetAttackDistance(), chosen) ?? chosen;
             if (kept.Count > 1)
-                candidates = kept;
+                (candidates, kept) = (kept, candidates);
         }
 
         return null;

@@ -5,8 +5,6 @@ namespace Tidecall.Battle;
 public class EntityHandlerBase : ParameterizedBase
 {
     [InputValue("Priority"), ExposedObject("Priority")] public int Priority { get; set; }
-
-    public EntityHandlerBase Clone() => (EntityHandlerBase)MemberwiseClone();
 }
 
 public abstract class BaseNumericalHandler : EntityHandlerBase

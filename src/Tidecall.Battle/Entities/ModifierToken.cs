@@ -1,9 +1,9 @@
 namespace Tidecall.Battle;
 
 /// <summary>Takes a stat modifier or a handler away again, at most once.</summary>
-public sealed class ModifierToken(Action? disposeAction = null)
+public abstract class ModifierToken
 {
-    public bool IsValid { get; private set; } = disposeAction is not null;
+    public bool IsValid { get; private set; } = true;
 
     public void RemoveModifier()
     {
@@ -11,6 +11,8 @@ public sealed class ModifierToken(Action? disposeAction = null)
             return;
 
         IsValid = false;
-        disposeAction?.Invoke();
+        Remove();
     }
+
+    protected abstract void Remove();
 }

@@ -7,9 +7,11 @@ public sealed class StatManager
 
     private readonly int[] baseValues = new int[StatCount];
     private readonly int[] modifiers = new int[StatCount];
+    private readonly BattlePool pool;
 
-    public StatManager(StatData ownerData)
+    public StatManager(StatData ownerData, BattlePool pool)
     {
+        this.pool = pool;
         Array.Fill(baseValues, 1);
         foreach (var (stat, value) in ownerData.Stats)
         {
@@ -27,6 +29,17 @@ public sealed class StatManager
     public ModifierToken AddModifier(StatType stat, int value)
     {
         modifiers[(int)stat] += value;
-        return new ModifierToken(() => modifiers[(int)stat] -= value);
+        var token = pool.New<AdditiveStatModifier>();
+        (token.Owner, token.Stat, token.Value) = (this, stat, value);
+        return token;
+    }
+
+    private sealed class AdditiveStatModifier : ModifierToken
+    {
+        public StatManager Owner { get; set; } = null!;
+        public StatType Stat { get; set; }
+        public int Value { get; set; }
+
+        protected override void Remove() => Owner.modifiers[(int)Stat] -= Value;
     }
 }

@@ -5,16 +5,16 @@ public sealed class StartBattleEvent : EventBase;
 public sealed class EndBattleEvent : EventBase
 {
     /// <summary>None when the battle was stopped before it was decided.</summary>
-    public BattleOutcome? Outcome { get; init; }
+    public BattleOutcome? Outcome { get; internal set; }
 
-    public double Duration { get; init; }
+    public double Duration { get; internal set; }
 }
 
 public sealed class SkillUsedEvent : EventBase
 {
-    public Entity Entity { get; init; } = null!;
-    public Skill Skill { get; init; } = null!;
-    public bool IsRegularAttack { get; init; }
+    public Entity Entity { get; internal set; } = null!;
+    public Skill Skill { get; internal set; } = null!;
+    public bool IsRegularAttack { get; internal set; }
 }
 
 public sealed class FrenzyStartedEvent : EventBase

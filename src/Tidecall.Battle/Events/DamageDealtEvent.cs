@@ -16,8 +16,8 @@ public interface IDamageEvent
 
 public sealed class DamageDealtEvent : EventBase, IDamageEvent, IConsumableEvent
 {
-    public Entity? Attacker { get; init; }
-    public Entity? Defender { get; init; }
+    public Entity? Attacker { get; internal set; }
+    public Entity? Defender { get; internal set; }
     public int Damage { get; set; }
     public int CriticalHitDamage { get; set; }
     public int BlockedDamage { get; set; }

@@ -9,7 +9,7 @@ public interface IHealEvent
 public sealed class HealEvent : EventBase, IHealEvent, IConsumableEvent
 {
     public int HealAmount { get; set; }
-    public Entity? Target { get; init; }
+    public Entity? Target { get; internal set; }
     public bool Consumed { get; set; }
 
     public string? TargetID => Target?.ID;

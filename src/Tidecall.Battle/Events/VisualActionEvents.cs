@@ -1,6 +1,10 @@
 namespace Tidecall.Battle;
 
-public readonly record struct ExposedParameter(object Value, string ParamName);
+public readonly struct ExposedParameter(ParameterValue value, string paramName)
+{
+    public object Value => value.ToObject()!;
+    public string ParamName => paramName;
+}
 
 /// <summary>Asks the scene to play a visual action. The simulation doesn't wait for it.</summary>
 public interface IBASEvent
@@ -14,10 +18,10 @@ public interface IBASEvent
 
 public abstract class VisualActionEvent : EventBase, IBASEvent
 {
-    public Entity? Attacker { get; init; }
-    public bool IsExclusive { get; init; }
-    public string? VisualActionID { get; init; }
-    public new IReadOnlyList<ExposedParameter> Parameters { get; init; } = [];
+    public Entity? Attacker { get; internal set; }
+    public bool IsExclusive { get; internal set; }
+    public string? VisualActionID { get; internal set; }
+    public new IReadOnlyList<ExposedParameter> Parameters { get; internal set; } = [];
 
     public string? AttackerID => Attacker?.ID;
     public abstract List<string?> TargetIDs { get; }
@@ -25,14 +29,14 @@ public abstract class VisualActionEvent : EventBase, IBASEvent
 
 public sealed class StartBASActionEvent : VisualActionEvent
 {
-    public Entity? Defender { get; init; }
+    public Entity? Defender { get; internal set; }
 
     public override List<string?> TargetIDs => [Defender?.ID];
 }
 
 public sealed class StartBASActionMultiEvent : VisualActionEvent
 {
-    public IEnumerable<Entity> Targets { get; init; } = [];
+    public IEnumerable<Entity> Targets { get; internal set; } = [];
 
     public override List<string?> TargetIDs => [.. Targets.Select(target => target.ID)];
 }

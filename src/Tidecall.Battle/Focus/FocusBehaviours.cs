@@ -4,12 +4,13 @@ namespace Tidecall.Battle;
 [RPGEngineObject]
 public interface IFocusBehaviour
 {
-    List<Entity> Filter(Entity owner, List<Entity> listEntities);
+    /// <summary>Appends the entities that it keeps to the second list.</summary>
+    void Filter(Entity owner, List<Entity> listEntities, List<Entity> kept);
 }
 
 public sealed class FocusOnClosest : IFocusBehaviour
 {
-    public List<Entity> Filter(Entity owner, List<Entity> listEntities)
+    public void Filter(Entity owner, List<Entity> listEntities, List<Entity> kept)
     {
         Entity? chosen = null;
         var best = double.MaxValue;
@@ -20,27 +21,41 @@ public sealed class FocusOnClosest : IFocusBehaviour
                 (best, chosen) = (squared, candidate);
         }
 
-        return chosen is null ? [] : [chosen];
+        if (chosen is not null)
+            kept.Add(chosen);
     }
 }
 
-public sealed class FocusOnArchetype : IFocusBehaviour
+/// <summary>Judges each enemy on its own.</summary>
+public abstract class FocusOnEach : IFocusBehaviour
+{
+    public void Filter(Entity owner, List<Entity> listEntities, List<Entity> kept)
+    {
+        foreach (var candidate in listEntities)
+        {
+            if (Keeps(owner, candidate))
+                kept.Add(candidate);
+        }
+    }
+
+    protected abstract bool Keeps(Entity owner, Entity candidate);
+}
+
+public sealed class FocusOnArchetype : FocusOnEach
 {
     [ExposedObject] public ClassArchetype TargetArchetype { get; init; } = ClassArchetype.Tank;
 
-    public List<Entity> Filter(Entity owner, List<Entity> listEntities) =>
-        listEntities.FindAll(entity => entity.Archetype == TargetArchetype);
+    protected override bool Keeps(Entity owner, Entity candidate) => candidate.Archetype == TargetArchetype;
 }
 
-public sealed class FocusOnSlotType : IFocusBehaviour
+public sealed class FocusOnSlotType : FocusOnEach
 {
     [ExposedObject] public SlotType TargetSlotType { get; init; } = SlotType.Boss;
 
-    public List<Entity> Filter(Entity owner, List<Entity> listEntities) =>
-        listEntities.FindAll(entity => entity.SlotType == TargetSlotType);
+    protected override bool Keeps(Entity owner, Entity candidate) => candidate.SlotType == TargetSlotType;
 }
 
-public sealed class FocusOnAttackingMe : IFocusBehaviour
+public sealed class FocusOnAttackingMe : FocusOnEach
 {
-    public List<Entity> Filter(Entity owner, List<Entity> listEntities) => listEntities.FindAll(entity => entity.Focus == owner);
+    protected override bool Keeps(Entity owner, Entity candidate) => candidate.Focus == owner;
 }

@@ -7,13 +7,13 @@ namespace Tidecall.Battle;
 public abstract class EngineField(PropertyInfo property, string? key)
 {
     public string Name => property.Name;
-    public Type Type { get; } = property.PropertyType;
+    public Type Type { get; } = property.PropertyType == typeof(ParameterValue) ? typeof(object) : property.PropertyType;
     public string Key { get; } = key ?? JsonNamingPolicy.CamelCase.ConvertName(property.Name);
 
-    public abstract object? Get(object target);
+    public object? Get(object target) => GetValue(target).ToObject();
 
     /// <summary>Assigns the value, converted if need be; null assigns the type's zero.</summary>
-    public abstract bool TrySet(object target, object? value);
+    public bool TrySet(object target, object? value) => TrySetValue(target, ParameterValue.Of(value));
 
     internal abstract ParameterValue GetValue(object target);
 
@@ -28,33 +28,19 @@ public abstract class EngineField(PropertyInfo property, string? key)
         private readonly Func<TOwner, TValue> get = property.GetMethod!.CreateDelegate<Func<TOwner, TValue>>();
         private readonly Action<TOwner, TValue?> set = property.SetMethod!.CreateDelegate<Action<TOwner, TValue?>>();
 
-        public override object? Get(object target) => get((TOwner)target);
-
-        public override bool TrySet(object target, object? value)
-        {
-            if (value is TValue match)
-                set((TOwner)target, match);
-            else if (value is null)
-                set((TOwner)target, default);
-            else if (Convert(value) is TValue converted)
-                set((TOwner)target, converted);
-            else
-                return false;
-            return true;
-        }
-
         internal override ParameterValue GetValue(object target) => ParameterValue.Of(get((TOwner)target));
 
         internal override bool TrySetValue(object target, ParameterValue value)
         {
-            if (!value.TryGetNumber(out TValue number))
-                return TrySet(target, value.ToObject());
+            if (!value.Is(out TValue? typed) && !value.IsNull && !Convert(value).Is(out typed))
+                return false;
 
-            set((TOwner)target, number);
+            set((TOwner)target, typed);
             return true;
         }
 
-        private object? Convert(object value) =>
-            Type.IsEnum && value is (int or Enum) ? Enum.ToObject(Type, value) : ValueConversion.TryChangeType(value, Type);
+        private ParameterValue Convert(ParameterValue value) => typeof(TValue).IsEnum && value.ToObject() is (int or Enum) and var member
+            ? ParameterValue.Of(Enum.ToObject(Type, member))
+            : value.ChangeType(Type);
     }
 }

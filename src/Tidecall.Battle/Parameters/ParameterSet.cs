@@ -65,20 +65,19 @@ public sealed class ParameterSet
     /// <summary>Drops everything but the lasting built-in parameters.</summary>
     public void Clean() => parameters = parameters.Where(pair => BuiltInParameters.All.Any(kept => kept.Name == pair.Key)).ToDictionary();
 
-    public ParameterSet Clone() => CopyTo(new ParameterSet());
+    public ParameterSet Clone(BattlePool pool)
+    {
+        var copy = pool.NewParameterSet();
+        foreach (var (name, value) in parameters)
+            copy.SetValue(name, value);
+        return copy;
+    }
 
     internal ParameterValue GetValue(string name) => parameters.TryGetValue(name, out var value) ? value : default;
 
     internal void SetValue(string name, ParameterValue value) => parameters[name] = value;
 
     internal void Clear() => parameters.Clear();
-
-    internal ParameterSet CopyTo(ParameterSet target)
-    {
-        foreach (var (name, value) in parameters)
-            target.SetValue(name, value);
-        return target;
-    }
 
     internal void SetTexts(Dictionary<string, string> texts)
     {

@@ -3,12 +3,17 @@ using System.Runtime.CompilerServices;
 
 namespace Tidecall.Battle;
 
-/// <summary>Any value of a parameter. Those that every blow passes around, ints, doubles and flags, need no box of their own.</summary>
-internal readonly struct ParameterValue
+/// <summary>Any value of a parameter. Numbers, flags and numbers written as text need no object of their own.</summary>
+public readonly struct ParameterValue
 {
-    private static readonly object IntMark = new(), DoubleMark = new(), True = true, False = false;
+    private const int MaxNumberLength = 32;
 
-    // The value itself, or the mark that says which kind of number it is.
+    private static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
+    private static readonly Kind Int = new(typeof(int)), Float = new(typeof(float)), Double = new(typeof(double));
+    private static readonly Kind Text = new(typeof(string));
+    private static readonly object True = true, False = false;
+
+    // The value itself, or the kind of the number.
     private readonly object? reference;
     private readonly double number;
 
@@ -16,12 +21,16 @@ internal readonly struct ParameterValue
 
     public bool IsNull => reference is null;
 
+    internal Type? Type => reference is Kind kind ? kind.Type : reference?.GetType();
+
     public static ParameterValue Of<T>(T value)
     {
+        if (typeof(T) == typeof(ParameterValue))
+            return Unsafe.BitCast<T, ParameterValue>(value);
         if (typeof(T) == typeof(int))
-            return new(IntMark, Unsafe.BitCast<T, int>(value));
+            return new(Int, Unsafe.BitCast<T, int>(value));
         if (typeof(T) == typeof(double))
-            return new(DoubleMark, Unsafe.BitCast<T, double>(value));
+            return new(Double, Unsafe.BitCast<T, double>(value));
         if (typeof(T) == typeof(bool))
             return new(Unsafe.BitCast<T, bool>(value) ? True : False);
         return new(value);
@@ -29,41 +38,83 @@ internal readonly struct ParameterValue
 
     public object? ToObject()
     {
-        if (reference == IntMark)
+        if (reference is not Kind)
+            return reference;
+        if (reference == Text)
+            return new string(Write(stackalloc char[MaxNumberLength]));
+        if (reference == Int)
             return (int)number;
-        return reference == DoubleMark ? number : reference;
+        return reference == Float ? (object)(float)number : number;
     }
 
-    /// <summary>The common ways to an int or a double, as <see cref="ValueConversion"/> goes them; false leaves the value to it.</summary>
-    public bool TryGetNumber<T>(out T value)
+    /// <summary>What <see cref="ValueConversion.TryChangeType"/> gives, without a box on the common ways.</summary>
+    internal ParameterValue ChangeType(Type type)
     {
-        if (typeof(T) == typeof(int) && AsInt() is { } whole)
+        if (IsNull || Type == type)
+            return this;
+        if (reference == Double && type == typeof(string))
+            return new(Text, number);
+        if (type != typeof(int) && type != typeof(double) && type != typeof(float) && type != typeof(bool))
+            return new(ValueConversion.TryChangeType(ToObject(), type));
+
+        return reference switch
         {
-            value = Unsafe.BitCast<int, T>(whole);
-            return true;
+            string text => Parse(text, type),
+            Kind when reference == Text => Parse(Write(stackalloc char[MaxNumberLength]), type),
+            Kind => Convert(number, type),
+            bool flag => Convert(flag ? 1 : 0, type),
+            _ => new(ValueConversion.TryChangeType(reference, type)),
+        };
+    }
+
+    /// <summary>Takes the value out, if it has that type.</summary>
+    internal bool Is<T>(out T value)
+    {
+        if (typeof(T) == typeof(ParameterValue))
+            value = Unsafe.BitCast<ParameterValue, T>(this);
+        else if (typeof(T) == typeof(int) && reference == Int)
+            value = Unsafe.BitCast<int, T>((int)number);
+        else if (typeof(T) == typeof(double) && reference == Double)
+            value = Unsafe.BitCast<double, T>(number);
+        else if ((reference is Kind kind && kind.Type != typeof(T) ? null : ToObject()) is T match)
+            value = match;
+        else
+        {
+            value = default!;
+            return false;
         }
 
-        if (typeof(T) == typeof(double) && AsDouble() is { } real)
-        {
-            value = Unsafe.BitCast<double, T>(real);
-            return true;
-        }
-
-        value = default!;
-        return false;
+        return true;
     }
 
-    private int? AsInt()
+    internal static ParameterValue Parse(ReadOnlySpan<char> text, Type type)
     {
-        if (reference == IntMark)
-            return (int)number;
-        return reference is string text && int.TryParse(text, CultureInfo.InvariantCulture, out var parsed) ? parsed : null;
+        if (type == typeof(int))
+            return int.TryParse(text, Invariant, out var whole) ? Of(whole) : default;
+        if (type == typeof(double))
+            return double.TryParse(text, Invariant, out var real) ? Of(real) : default;
+        if (type == typeof(float))
+            return float.TryParse(text, Invariant, out var single) ? new(Float, single) : default;
+        return type == typeof(bool) && bool.TryParse(text, out var flag) ? Of(flag) : default;
     }
 
-    private double? AsDouble()
+    private static ParameterValue Convert(double number, Type type)
     {
-        if (reference == IntMark || reference == DoubleMark)
-            return number;
-        return reference is string text && double.TryParse(text, CultureInfo.InvariantCulture, out var parsed) ? parsed : null;
+        if (type == typeof(int))
+            return Math.Round(number) is >= int.MinValue and <= int.MaxValue and var whole ? Of((int)whole) : default;
+        if (type == typeof(float))
+            return new(Float, (float)number);
+        return type == typeof(bool) ? Of(number != 0) : Of(number);
+    }
+
+    private Span<char> Write(Span<char> buffer)
+    {
+        (number + 0.0).TryFormat(buffer, out var length, ValueConversion.DoubleFormat, Invariant);
+        return buffer[..length];
+    }
+
+    private sealed class Kind(Type type)
+    {
+        public Type Type => type;
     }
 }

@@ -129,7 +129,9 @@ public abstract class MultiObjectSelector<T> : BaseSelector<T> where T : class
         var selection = GetObjects();
 
         // A list of its own, because loops and events keep it.
-        Value = selection[..(Count > 0 ? Math.Min(Count, selection.Count) : selection.Count)];
+        Value = Context.Pool.NewList<T>();
+        for (var i = 0; i < selection.Count && (Count <= 0 || i < Count); i++)
+            Value.Add(selection[i]);
     }
 }
 

@@ -34,10 +34,10 @@ public sealed class Skill(string id, SkillContainer sourceData) : ISkillInformat
             AttackSpeed = owner.StatManager.GetStatValue(StatType.AttackSpeed) / 1000f;
     }
 
-    public Skill Clone()
+    public Skill Clone(BattlePool pool)
     {
-        var copy = (Skill)MemberwiseClone();
-        copy.action = action?.Copy();
+        var copy = pool.Copy(this);
+        copy.action = action?.Copy(pool);
         return copy;
     }
 
@@ -51,11 +51,11 @@ public sealed class Skill(string id, SkillContainer sourceData) : ISkillInformat
 
     public void Interrupt() => action?.Interrupt();
 
-    /// <summary>Gives back its actions and parameters after its use. The skill itself is not reused: listeners may keep it.</summary>
-    internal void Release(ParameterSetPool parameterSets)
+    /// <summary>Gives back its actions and parameters after its use. The skill itself stays: listeners may keep it.</summary>
+    internal void Release(BattlePool pool)
     {
         action?.Release();
         action = null;
-        parameterSets.Return(parameterSet);
+        pool.Return(parameterSet);
     }
 }

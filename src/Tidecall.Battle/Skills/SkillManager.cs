@@ -9,7 +9,7 @@ public sealed class SkillManager(BattleContext battleContext)
 
     public Skill? GetSkill(string name, ParameterSet parameters)
     {
-        var skill = skills.GetValueOrDefault(name)?.Clone();
+        var skill = skills.GetValueOrDefault(name)?.Clone(battleContext.Pool);
         skill?.Init(battleContext, parameters);
         return skill;
     }

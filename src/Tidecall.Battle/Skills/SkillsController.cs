@@ -11,7 +11,7 @@ public sealed class SkillsController
     private readonly ParameterSet parameterSet;
     private readonly ISkillInformation[] rotation;
     private readonly ISkillInformation regularAttack;
-    private readonly List<Skill> activeSkills = [];
+    private readonly List<Skill> activeSkills;
     private double attackTimer;
     private double attackSpeed;
     private uint attackLockCounter;
@@ -21,6 +21,7 @@ public sealed class SkillsController
         this.owner = owner;
         this.battleContext = battleContext;
         this.parameterSet = parameterSet;
+        activeSkills = battleContext.Pool.NewList<Skill>();
 
         var skills = battleContext.SkillManager;
         regularAttack = skills.GetSkillInformation(data.RegularAttackSkillId)
@@ -48,7 +49,7 @@ public sealed class SkillsController
         {
             if (!activeSkills[i].Running)
             {
-                activeSkills[i].Release(battleContext.ParameterSets);
+                activeSkills[i].Release(battleContext.Pool);
                 activeSkills.RemoveAt(i);
                 return;
             }
@@ -81,7 +82,7 @@ public sealed class SkillsController
     private void Attack()
     {
         var isCharged = rotation.Length > 0 && owner.Energy >= owner.MaxEnergy;
-        var parameters = battleContext.ParameterSets.RentCopyOf(parameterSet);
+        var parameters = parameterSet.Clone(battleContext.Pool);
         var skill = battleContext.SkillManager.GetSkill((isCharged ? rotation[owner.SkillIndex] : regularAttack).ID, parameters)!;
         if (isCharged)
         {
@@ -95,7 +96,8 @@ public sealed class SkillsController
 
         skill.Execute();
         activeSkills.Add(skill);
-        var used = new SkillUsedEvent { Entity = owner, Skill = skill, IsRegularAttack = skill.ID == regularAttack.ID };
+        var used = battleContext.Pool.New<SkillUsedEvent>();
+        (used.Entity, used.Skill, used.IsRegularAttack) = (owner, skill, skill.ID == regularAttack.ID);
         battleContext.MessageHub.PublishMessage(used);
         attackTimer = battleContext.Random.NextDouble() * AttackSequenceBreakerMaxInterval;
         attackSpeed = skill.AttackSpeed;

@@ -19,15 +19,6 @@ public class GenericStatus : Status
         _ => EndActions,
     };
 
-    public override Status Clone()
-    {
-        var copy = (GenericStatus)base.Clone();
-        copy.StartActions = (ActionContainer?)StartActions?.Copy();
-        copy.ExecuteActions = (ActionContainer?)ExecuteActions?.Copy();
-        copy.EndActions = (ActionContainer?)EndActions?.Copy();
-        return copy;
-    }
-
     public override bool OnMerge(Status newStatus) => MergeStrategy?.OnMerge(this, newStatus, Context, Owner!) ?? false;
 
     public override void Tick(double dt)
@@ -64,9 +55,9 @@ public class GenericStatus : Status
 
     protected override void OnStart()
     {
-        StartActions?.Init(Context, ParameterSet);
-        ExecuteActions?.Init(Context, ParameterSet);
-        EndActions?.Init(Context, ParameterSet);
+        StartActions = OwnCopyOf(StartActions);
+        ExecuteActions = OwnCopyOf(ExecuteActions);
+        EndActions = OwnCopyOf(EndActions);
     }
 
     protected override void OnCancel()
@@ -84,5 +75,13 @@ public class GenericStatus : Status
             IsFinished = true;
         else
             CurrentPhase++;
+    }
+
+    // Until it starts, a status shares the phases of its template.
+    private ActionContainer? OwnCopyOf(ActionContainer? phase)
+    {
+        var copy = (ActionContainer?)phase?.Copy(Context.Pool);
+        copy?.Init(Context, ParameterSet);
+        return copy;
     }
 }

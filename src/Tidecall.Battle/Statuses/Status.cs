@@ -25,7 +25,7 @@ public abstract class Status : ParameterizedBase
     {
         Context = context;
         Hash = Interlocked.Increment(ref lastHash) & int.MaxValue;
-        ParameterSet = context.ParameterSets.RentCopyOf(parameters);
+        ParameterSet = parameters.Clone(context.Pool);
         EvaluateParameters(ParameterSet);
     }
 
@@ -43,8 +43,6 @@ public abstract class Status : ParameterizedBase
         OnCancel();
     }
 
-    public virtual Status Clone() => (Status)MemberwiseClone();
-
     /// <summary>True when this status absorbs a new one with its ID, which is then dropped.</summary>
     public abstract bool OnMerge(Status newStatus);
 
@@ -55,7 +53,7 @@ public abstract class Status : ParameterizedBase
     }
 
     /// <summary>Gives back what it ran with, once it has ended or was turned away. Listeners may go on reading the status.</summary>
-    internal virtual void Release() => Context.ParameterSets.Return(ParameterSet);
+    internal virtual void Release() => Context.Pool.Return(ParameterSet);
 
     protected abstract void OnStart();
 

@@ -56,6 +56,30 @@ public sealed class RosterTests
     }
 
     [Fact]
+    public void TheTicksOfABattleAllocateNothingOnAnEngineThatHasFoughtItBefore()
+    {
+        var engine = new BattleManagerCore(new EngineLogger(), TelemetryType.Hash);
+        var battles =
+            from stage in Stages.All
+            from team in (EnemyTeam[])[stage.Team, stage.BossTeam]
+            select LongBattle(team, stage.Number);
+
+        Assert.All(battles, data =>
+        {
+            Run(data);
+            Assert.Equal((0, new Fight(data).Engine.GetTelemetryHash()), Run(data));
+        });
+
+        (long Bytes, int Hash) Run(BattleData data)
+        {
+            engine.StartBattle(data, unpause: true);
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            engine.FastForwardBattle(0, autoUnpause: true);
+            return (GC.GetAllocatedBytesForCurrentThread() - before, engine.GetTelemetryHash());
+        }
+    }
+
+    [Fact]
     public void SkillLevelsGrowTheMultiplier()
     {
         Assert.Equal(["2.664", "1.5"], HeroSkills.Shellguard[0].ParametersAt(5).Values);

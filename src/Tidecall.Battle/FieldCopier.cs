@@ -4,14 +4,15 @@ using System.Reflection.Emit;
 
 namespace Tidecall.Battle;
 
-/// <summary>A memberwise clone into an object that exists already. It is generated, so that no action can forget a field.</summary>
+/// <summary>A memberwise clone into an object that exists already. It is generated, so that no class can forget a field.</summary>
 internal static class FieldCopier
 {
     private const BindingFlags OwnFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly ConcurrentDictionary<Type, Action<object, object>> Copiers = [];
 
-    public static void Copy(object source, object target) => Copiers.GetOrAdd(source.GetType(), Generate)(source, target);
+    /// <summary>Copies from its first argument to its second.</summary>
+    public static Action<object, object> For(Type type) => Copiers.GetOrAdd(type, Generate);
 
     private static Action<object, object> Generate(Type type)
     {

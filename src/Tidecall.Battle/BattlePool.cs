@@ -12,7 +12,7 @@ public sealed class BattlePool
     // Five minutes of fighting need a few thousand of a type. What runaway content asks for beyond this is left to the collector.
     private const int MaxKeptOfAType = 1 << 14;
 
-    private readonly Dictionary<Type, Shelf> shelves = [];
+    private readonly Dictionary<nint, Shelf> shelves = [];
 
     /// <summary>A memberwise clone.</summary>
     internal T Copy<T>(T original) where T : class
@@ -38,14 +38,15 @@ public sealed class BattlePool
             shelf.TakeAllBack();
     }
 
-    private Shelf ShelfOf(Type type) => shelves.TryGetValue(type, out var shelf) ? shelf : shelves[type] = new Shelf(type);
+    private Shelf ShelfOf(Type type) =>
+        shelves.TryGetValue(type.TypeHandle.Value, out var shelf) ? shelf : shelves[type.TypeHandle.Value] = new Shelf(type);
 
     private static class Fresh<T> where T : new()
     {
         public static readonly T Instance = new();
     }
 
-    /// <summary>The objects of one type. They wait empty, so that none keeps an old battle alive; collections keep their room.</summary>
+    /// <summary>Objects of one type, emptied between battles so that none keeps an old one alive; collections keep their room.</summary>
     private sealed class Shelf(Type type)
     {
         private readonly bool isCollection = type == typeof(ParameterSet) || type.IsAssignableTo(typeof(IList));
@@ -71,7 +72,9 @@ public sealed class BattlePool
 
         public void Return(object item)
         {
-            Empty(item);
+            // Anything else is overwritten when it is taken.
+            if (isCollection)
+                Empty(item);
             returned.Push(item);
         }
 

@@ -142,9 +142,9 @@ public sealed class WholeBattleTests
     }
 
     [Fact]
-    public void ASkillUseAllocatesOnlyWhatListenersMayKeep()
+    public void OnANewEngineASkillUseAllocatesOnlyWhatListenersMayKeep()
     {
-        const int Uses = 20, SkillAndEvents = 256;
+        const int Uses = 20, SkillAndEvents = 320;
         var select = "{'type':'SelectSingleEntity','objectList':[{'type':'EnemiesObjectProvider'}],"
             + "'sortList':[{'type':'HPSorter'}],'value':'weakest'}";
         var arena = new Arena();

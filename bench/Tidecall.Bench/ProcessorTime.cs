@@ -12,6 +12,22 @@ public static partial class ProcessorTime
         ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
         : Stopwatch.GetElapsedTime(0).TotalMilliseconds;
 
+    /// <summary>The median milliseconds that a call costs all threads, those of a software renderer too. The candidates take turns.</summary>
+    public static double[] SideBySide(int calls, params Action[] candidates)
+    {
+        const int Rounds = 9;
+        var rounds = Enumerable.Range(0, Rounds).Select(_ => Array.ConvertAll(candidates, Once)).ToList();
+        return [.. candidates.Select((_, i) => rounds.Select(round => round[i]).Order().ElementAt(Rounds / 2))];
+
+        double Once(Action action)
+        {
+            var start = Environment.CpuUsage.TotalTime;
+            for (var i = 0; i < calls; i++)
+                action();
+            return (Environment.CpuUsage.TotalTime - start).TotalMilliseconds / calls;
+        }
+    }
+
     [LibraryImport("libc", EntryPoint = "clock_gettime")]
     private static partial int ReadClock(int clock, out Reading time);
 

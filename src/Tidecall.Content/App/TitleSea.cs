@@ -1,7 +1,6 @@
 using Tidecall.Content.Combat;
 using Tidecall.Content.Models;
 using Tidecall.Content.Scenery;
-using Tidecall.Content.Tables;
 using Tidecall.Content.World;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.World;
@@ -11,31 +10,44 @@ namespace Tidecall.Content.App;
 /// <summary>The picture behind the title: the crew looks at the player, and has not noticed what is behind it.</summary>
 public static class TitleSea
 {
+    private static readonly SeaLook Look = SeaLook.ParasolAtolls with
+    {
+        Air = new Atmosphere
+        {
+            Haze = Color.Hex(0xFFF0CE), HazeStart = 85, HazeEnd = 330, LowSky = Color.Hex(0xA6DDF7), HighSky = Color.Hex(0x2589E6),
+        },
+    };
+
     public static SMWorldElement Make()
     {
         var camera = new SceneObject("Camera")
         {
-            new Camera
-            {
-                IsCloseUp = true, FieldOfView = 40, Curvature = 0.00045f, NarrowestAspect = 9 / 16f, Setups = [RenderSetups.Voyage()],
-            },
-        }.At(0, 6, -22);
-        camera.LookAt(new Vector3(0, 2.2f, 0));
+            new Camera { FieldOfView = 36, Curvature = CameraRig.Curvature, NarrowestAspect = 9 / 16f, Setups = [RenderSetups.Voyage()] },
+        }.At(0, 4.6f, -22);
+        camera.LookAt(new Vector3(0, 2.5f, 0));
 
         var dragon = Figures.Of(Bosses.All.First(boss => boss.Name == "Old Grimtide")).EntityTemplate;
         var sea = new SceneObject("Title sea")
         {
             camera,
-            SeaLook.LullabyBay.Heaven(),
-            new SceneObject("Water") { new SeaRenderer { SharedMaterials = [SeaLook.LullabyBay.Water] }, new TimeWater() },
-            Rider(HeroClasses.Harpooner, -1.5f, -3.2f, 166),
-            Rider(HeroClasses.Tidesinger, 2.2f, -1.6f, 198),
-            Rider(HeroClasses.Shellguard, -3.9f, 3.8f, 160),
-            Rider(HeroClasses.Stormcaller, 4.2f, 5.4f, 204),
-            Afloat(dragon.Sized(0.85f).At(0, -2.5f, 0), 0, 13, 180, new Vector2(3, 3)),
-            SeaScenery.Of(Sea.All[0]).Tiles[1].Object.At(0, 0, 16),
+            new SceneObject("Heaven") { new Sky { Atmosphere = Look.Air }, CloudBank.Make(Look.Clouds, rows: 2) },
+            new SceneObject("Water") { new SeaRenderer { SharedMaterials = [Look.Water] }, new TimeWater() },
+            Rider(HeroClasses.Harpooner, -1.45f, -1.9f, 166),
+            Rider(HeroClasses.Tidesinger, 2.3f, 0.2f, 198),
+            Rider(HeroClasses.Shellguard, -4, 6, 160),
+            Rider(HeroClasses.Stormcaller, 4.4f, 8.5f, 204),
+            Afloat(Lurking(dragon.Sized(0.82f), depth: 3.5f), 0.1f, 22, 180, new Vector2(2.4f)),
+            SeaScenery.BehindTitle(),
         };
         return sea.Add(new SMWorldElement());
+    }
+
+    /// <summary>Up to its chin in the water, but for its coils.</summary>
+    private static SceneObject Lurking(SceneObject dragon, float depth)
+    {
+        foreach (var coil in (string[])["CoilL", "CoilR"])
+            dragon.Find(coil)!.LocalPosition += Vector3.UnitY * (depth / dragon.LocalScale.Y);
+        return dragon.At(0, -depth, 0);
     }
 
     private static SceneObject Rider(HeroClass hero, float x, float z, float yaw)

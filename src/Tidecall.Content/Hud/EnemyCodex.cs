@@ -20,7 +20,7 @@ public sealed class EnemyCodex : IContentModule
         var look = new RenderSetup { Name = "Codex", HasBloom = true, Vignette = 0.28f };
         var camera = new SceneObject("Camera")
         {
-            new Camera { IsCloseUp = true, FieldOfView = 40, Curvature = CameraRig.Curvature, NarrowestAspect = 9 / 16f, Setups = [look] },
+            new Camera { FieldOfView = 40, Curvature = CameraRig.Curvature, NarrowestAspect = 9 / 16f, Setups = [look] },
         }.At(0, 6.2f, -25);
         camera.LookAt(new Vector3(0, 0.05f, 0));
         var (tile, enemy) = (new SceneObject("Backdrop"), new SceneObject("Enemy") { new Floater() });

@@ -60,6 +60,29 @@ internal sealed class LullabyBay(Fineness fineness) : Land(fineness)
         Sheep(V(-0.6f, 4, 1.3f), 260);
     }
 
+    public void Orchard()
+    {
+        Put(
+            Beach(5, 1.2f, 4.4f, 12), Meadow(3.7f, 2.2f, 3.2f, 9), Boulder(1.2f, 1, 1, 6).Move(3.4f, 0.6f, -2.2f),
+            Bush(V(-0.4f, 1.7f, -2), 2), Bush(V(2.2f, 1.6f, 1.4f), 3));
+        Tree(V(-1.6f, 1.6f, 0.5f), 1.3f, Hex(0xF0709A), Hex(0xFFD6E2));
+        Tree(V(1.5f, 1.6f, -0.4f), 0.95f, Hex(0x2FA45C), LightGrass);
+    }
+
+    /// <summary>A few rocks with bulrushes, small enough to lie close to the lane.</summary>
+    public void Skerry()
+    {
+        Put(Boulder(1.8f, 1.3f, 1.5f, 14, top: Grass), Boulder(0.9f, 0.7f, 0.9f, 15).Move(1.2f, 0, -1.3f));
+        for (var rush = 0; rush < 5; rush++)
+        {
+            var foot = Toward(150 + rush * 27) * 1.7f;
+            var top = foot * 1.2f + V(0, 1.6f + rush * 7 % 4 * 0.3f, 0);
+            Put(
+                Rod(foot - V(0, 0.4f, 0), top, 0.06f, 4).Paint(Grass * 0.7f, LightGrass).Windy(0.3f).Ink(0),
+                Ball(0.14f, 0.36f, 0.14f, 2).Move(top).Tone(Hex(0xB0683A)).Windy(0.3f));
+        }
+    }
+
     public void BoatGraveyard() => Put(
         Beach(5.2f, 0.8f, 3.8f, 8),
         Hull(Hex(0x1FA7B8)).Turn(-52, 160, 10).Move(1.4f, 1.3f, 1),
@@ -89,6 +112,17 @@ internal sealed class LullabyBay(Fineness fineness) : Land(fineness)
 
     /// <summary>What stands on <see cref="EmptyBase"/> again once Madam Beacon has moved out.</summary>
     public void ReturnedLighthouse() => Lighthouse(Coral, Coral);
+
+    private void Tree(Vector3 foot, float size, Vector3 below, Vector3 above)
+    {
+        Shape[] tree =
+        [
+            Rod(V(0, -0.4f, 0), V(0.2f, 2.2f, 0), 0.24f).Paint(Wood * 0.7f),
+            Ball(1.5f, 1.25f, 1.4f, 3).Rough(0.25f, 1.2f).Flat().Move(0.2f, 3, 0).Paint(below, above).Windy(0.12f),
+            Ball(0.95f, 0.8f, 0.9f, 3).Rough(0.2f, 1.6f).Flat().Move(-0.9f, 2.3f, -0.5f).Paint(below, above).Windy(0.12f),
+        ];
+        Put(tree.Select(shape => shape.Size(size).Move(foot)));
+    }
 
     private void Sheep(Vector3 place, float heading)
     {

@@ -106,7 +106,7 @@ internal sealed class ParasolAtolls(Fineness fineness) : Land(fineness)
     public void DarkLighthouse()
     {
         Put(Boulder(3.4f, 2.4f, 3, 11, top: Grass).Move(0, 0.2f, 0), Boulder(1.8f, 1.2f, 1.6f, 12).Move(3.1f, 0.1f, -1));
-        Lighthouse( Coral, Hex(0x5E7BD0));
+        Lighthouse(Coral, Hex(0x5E7BD0));
     }
 
     /// <summary>Branching coral: a few forks, fat and rounded.</summary>

@@ -8,7 +8,8 @@ public static class SeaPortal
 {
     private const float Radius = 7.1f, Height = StoneGate.Middle;
 
-    public static SceneObject Make()
+    /// <param name="lighthouse">That of the sea behind: so the fleet is sure to see it shine before it leaves.</param>
+    public static SceneObject Make(SceneObject? lighthouse = null)
     {
         var skin = new Rig(Fineness.CloseUp);
         skin.Put(ShapeMaker.Grid(32, 8, true, (u, v) => V(MathF.Sin(u * MathF.Tau), MathF.Cos(u * MathF.Tau), 0) * v)
@@ -22,7 +23,7 @@ public static class SeaPortal
             Shape = EffectShape.Star, IsLooping = true, IsLocal = true, Rate = 30, Emitter = EmitterShape.Hoop, Extents = new(Radius),
             Lifetime = (0.5f, 1.1f), Speed = 0.6f, Size = (0.3f, 0.65f), Spin = (-90, 90), Color = new(0.6f, 0.95f, 1), Light = 0.9f,
         };
-        return Rising(new SceneObject("Gate")
+        var gate = new SceneObject("Gate")
         {
             new StoneGate().ToProp("Stones"),
             new SceneObject("Skin") { whirl },
@@ -30,7 +31,10 @@ public static class SeaPortal
             new SceneObject("Halo") { halo }.At(0, Height, -1.5f),
             new SceneObject("Surf") { new SeaMark { Kind = SeaMarkKind.Shore, Radius = new(11, 5) } },
             new SceneObject("Gleam") { new SeaMark { Kind = SeaMarkKind.Glow, Radius = new(7, 12), Strength = 0.9f } }.At(0, 0, -8),
-        });
+        };
+        if (lighthouse is not null)
+            gate.Add(lighthouse.At(-12.5f, 0, 9).Sized(1.25f));
+        return Rising(gate);
     }
 
     /// <summary>A portal appears in plain view, so it grows out of the water.</summary>

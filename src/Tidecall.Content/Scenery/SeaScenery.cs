@@ -6,11 +6,11 @@ using static Tidecall.Content.Sculpting;
 namespace Tidecall.Content.Scenery;
 
 /// <summary>
-/// The stretches of scenery that slide past, in their order. The lane of the fleet and its fights, 8 m to each side, stays free.
+/// The stretches of scenery that slide past, in their order. The lane of the fleet and its fights, 7.2 m to each side, stays free.
 /// </summary>
 public static class SeaScenery
 {
-    private const float TileLength = 84;
+    private const float TileLength = 68;
 
     public static Coast Of(Sea sea) => sea.Number switch
     {
@@ -18,6 +18,17 @@ public static class SeaScenery
         2 => Atolls(sea),
         _ => Floes(sea),
     };
+
+    /// <summary>The outer pieces are for wide windows.</summary>
+    public static SceneObject BehindTitle()
+    {
+        var isle = Atoll("Palm isle", 9, atolls => atolls.PalmIsle(1));
+        var lighthouse = Atoll("Lighthouse", 7, atolls => atolls.DarkLighthouse());
+        lighthouse.Add(Lamp());
+        return Arrange("Scenery",
+            new(lighthouse, 14.5f, 62, 0, 1.05f), new(isle, -17, 80), new(Atoll("Stack", 5.4f, atolls => atolls.Stack(2)), -26, 44),
+            new(isle, 29, 50, 140), new(Gull.Circling(1.6f, 9), -5.4f, 24, Height: 5.6f), new(Gull.Circling(1.8f, 12), 7.5f, 40, 150, Height: 9.5f));
+    }
 
     private static Coast Bay(Sea sea)
     {
@@ -29,19 +40,20 @@ public static class SeaScenery
         var cliff = Make("Sheep cliff", 7.6f, bay => bay.SheepCliff());
         var boats = Make("Boat graveyard", 7.4f, bay => bay.BoatGraveyard());
         var stump = Make("Empty base", 7.6f, bay => bay.EmptyBase());
+        var (orchard, skerry) = (Make("Orchard", 7.4f, bay => bay.Orchard()), Make("Skerry", 3.8f, bay => bay.Skerry()));
         AddLight(stump, sea, Make("Tower", 0, bay => bay.ReturnedLighthouse()));
         List<Tile> tiles =
         [
-            Stretch(new(jetty, 14, 10), new(red, -8.8f, 4), new(house, -14, 30, -25), new(green, 8.8f, 44), new(cliff, 17, 62, 20, 1.3f),
-                new(cliff, -30, 70, 140, 2), new(Gull.Circling(5, 11), -6, 50, Height: 9)),
-            Stretch(new(boats, -14, 8), new(cottage, 15.5f, 24, 20), new(red, -8.8f, 34), new(stump, -15.5f, 56, -15, 1.25f),
-                new(green, 9, 66),
-                new(house, 30, 60, 30, 1.2f), new(boats, 38, 20, 160, 1.4f)),
-            Stretch(new(cliff, -15, 12, -30, 1.2f), new(boats, 14.5f, 30, 200), new(green, 8.8f, 8), new(jetty, -14.5f, 52, 180),
-                new(red, -8.8f, 72),
-                new(house, 16, 66, 10), new(cottage, -32, 38, -20, 1.2f), new(Gull.Circling(6, 13), 7, 40, Height: 10)),
+            Stretch(new(jetty, 13.5f, 8), new(red, -8.4f, 2), new(house, -12.5f, 18, -25, 1.15f), new(skerry, 10, 28), new(orchard, -13, 40),
+                new(green, 8.4f, 40), new(cliff, 15.5f, 56, 20, 1.3f), new(skerry, -10, 58, 120), new(cliff, -29, 62, 140, 2.2f),
+                new(Gull.Circling(4, 10), -11, 48, Height: 9)),
+            Stretch(new(boats, -13, 6), new(cottage, 15, 12, 20, 1.15f), new(red, -8.4f, 22), new(orchard, 13, 34, 150),
+                new(stump, -15, 42, -15, 1.25f), new(skerry, 10, 56, 250), new(house, 28, 56, 30, 1.4f), new(orchard, -31, 18, 60, 1.8f)),
+            Stretch(new(cliff, -14, 2, -30, 1.2f), new(green, 8.4f, 4), new(boats, 13.5f, 20, 200), new(skerry, -10, 24, 40),
+                new(jetty, -13.5f, 42, 180), new(house, 15, 48, 10, 1.15f), new(orchard, -13, 58, 250, 0.9f), new(cliff, 31, 34, 70, 2.2f),
+                new(Gull.Circling(4, 11), 11, 32, Height: 8)),
         ];
-        return new(tiles, Backdrop(cliff, house, boats, jetty));
+        return new(tiles, Backdrop(cliff, house, boats, jetty), stump);
 
         static SceneObject Make(string name, float shore, Action<LullabyBay> build) =>
             Piece(name, shore, fineness => new LullabyBay(fineness), build);
@@ -49,29 +61,28 @@ public static class SeaScenery
 
     private static Coast Atolls(Sea sea)
     {
-        var isle = Make("Palm isle", 9, atolls => atolls.PalmIsle(1));
-        var arch = Make("Rock arch", 10, atolls => atolls.Arch());
-        var stack = Make("Stack", 5.4f, atolls => atolls.Stack(2));
-        var (reef, otherReef) = (Make("Reef", 4.6f, atolls => atolls.Reef(1)), Make("Other reef", 4.6f, atolls => atolls.Reef(3)));
-        var temple = Make("Temple", 7.5f, atolls => atolls.Temple());
-        var beach = Make("Parasol beach", 8.6f, atolls => atolls.ParasolBeach());
-        var lighthouse = Make("Lighthouse", 7, atolls => atolls.DarkLighthouse());
+        var isle = Atoll("Palm isle", 9, atolls => atolls.PalmIsle(1));
+        var arch = Atoll("Rock arch", 10, atolls => atolls.Arch());
+        var stack = Atoll("Stack", 5.4f, atolls => atolls.Stack(2));
+        var (reef, otherReef) = (Atoll("Reef", 4.6f, atolls => atolls.Reef(1)), Atoll("Other reef", 4.6f, atolls => atolls.Reef(3)));
+        var temple = Atoll("Temple", 7.5f, atolls => atolls.Temple());
+        var beach = Atoll("Parasol beach", 8.6f, atolls => atolls.ParasolBeach());
+        var lighthouse = Atoll("Lighthouse", 7, atolls => atolls.DarkLighthouse());
         AddLight(lighthouse, sea);
         List<Tile> tiles =
         [
-            Stretch(new(reef, 10.5f, 6), new(isle, -15, 20), new(temple, 14.5f, 40, 15), new(otherReef, -10.5f, 52),
-                new(stack, -16, 70, 0, 1.3f),
-                new(arch, 30, 72, -15, 1.8f), new(Gull.Circling(5, 11), 4, 50, Height: 10)),
-            Stretch(new(beach, 15, 10), new(stack, -12.5f, 22, 120), new(otherReef, 10.5f, 40, 90), new(lighthouse, -14.5f, 54, 0, 1.3f),
-                new(isle, 17, 68, 140, 1.15f), new(isle, -36, 30, 220, 1.6f)),
-            Stretch(new(arch, -19, 12, 20, 1.3f), new(stack, 12.5f, 24, 240), new(reef, -10.5f, 38, 170), new(beach, -15.5f, 62, 30),
-                new(otherReef, 10.5f, 56, 200), new(temple, 32, 60, -20, 1.4f), new(Gull.Circling(6, 13), -6, 40, Height: 9)),
+            Stretch(new(reef, 10, 4), new(isle, -13.5f, 12), new(temple, 13, 30, 15), new(otherReef, -10, 36), new(stack, -13, 56, 0, 1.3f),
+                new(arch, 23, 58, -15, 2), new(Gull.Circling(4, 10), 11, 44, Height: 9)),
+            Stretch(new(beach, 14, 10), new(stack, -11.5f, 16, 120), new(otherReef, 10, 32, 90), new(lighthouse, -13.7f, 42, 0, 1.3f),
+                new(isle, 14.5f, 52, 140, 1.15f), new(isle, -31, 26, 220, 1.8f)),
+            Stretch(new(arch, -18, 4, 20, 1.3f), new(stack, 11.5f, 12, 240), new(reef, -10, 26, 170), new(beach, -14, 50, 30),
+                new(otherReef, 10, 40, 200), new(temple, 26, 48, -20, 1.6f), new(Gull.Circling(4, 11), -11, 36, Height: 8)),
         ];
-        return new(tiles, Backdrop(isle, beach, arch, stack));
-
-        static SceneObject Make(string name, float shore, Action<ParasolAtolls> build) =>
-            Piece(name, shore, fineness => new ParasolAtolls(fineness), build);
+        return new(tiles, Backdrop(isle, beach, arch, stack), lighthouse);
     }
+
+    private static SceneObject Atoll(string name, float shore, Action<ParasolAtolls> build) =>
+        Piece(name, shore, fineness => new ParasolAtolls(fineness), build);
 
     private static Coast Floes(Sea sea)
     {
@@ -85,15 +96,14 @@ public static class SeaScenery
         AddLight(lighthouse, sea);
         List<Tile> tiles =
         [
-            Stretch(new(crystals, -11.5f, 6), new(pines, 14, 18), new(berg, -15, 38, 0, 1.2f), new(igloo, 14, 54, 25),
-                new(crystals, -12, 70, 130, 0.8f),
-                new(arch, 30, 74, -15, 1.8f), new(otherBerg, -36, 60, 0, 2.2f)),
-            Stretch(new(ferry, -15, 12), new(otherBerg, 14, 26), new(pines, -14, 46, -70), new(crystals, 11.5f, 52, 200),
-                new(lighthouse, 16, 74, 10, 1.25f), new(berg, 38, 36, 100, 2)),
-            Stretch(new(arch, -18, 14, 20, 1.25f), new(crystals, 11.5f, 20, 60), new(pines, 15, 44, 10, 1.15f), new(igloo, -14, 54, -25),
-                new(berg, 13, 72, 200, 0.8f), new(pines, -33, 70, -60, 1.5f)),
+            Stretch(new(crystals, -11, 4), new(pines, 13, 12), new(berg, -14, 28, 0, 1.2f), new(igloo, 13, 40, 25),
+                new(crystals, -10.5f, 54, 130, 0.8f), new(arch, 24, 60, -15, 2), new(otherBerg, -31, 48, 0, 2.4f)),
+            Stretch(new(ferry, -14, 8), new(otherBerg, 13, 16), new(pines, -13, 36, -70), new(crystals, 11, 38, 200),
+                new(lighthouse, 14, 58, 10, 1.25f), new(berg, 32, 30, 100, 2.2f)),
+            Stretch(new(arch, -16.5f, 0, 20, 1.25f), new(crystals, 11, 14, 60), new(pines, 14, 34, 10, 1.15f), new(igloo, -13, 34, -25),
+                new(berg, 12, 56, 200, 0.8f), new(pines, -27, 56, -60, 1.7f)),
         ];
-        return new(tiles, Backdrop(pines, igloo, berg, arch));
+        return new(tiles, Backdrop(pines, igloo, berg, arch), lighthouse);
 
         static SceneObject Make(string name, float shore, Action<LanternFloes> build) =>
             Piece(name, shore, fineness => new LanternFloes(fineness), build);
@@ -113,8 +123,16 @@ public static class SeaScenery
         return piece;
     }
 
-    /// <summary>A burning lamp with two wheeling beams, and whatever else comes back when the sea's last boss has fallen.</summary>
+    /// <summary>The lamp, and whatever else comes back when the sea's last boss has fallen.</summary>
     private static void AddLight(SceneObject piece, Sea sea, params SceneObject[] returned)
+    {
+        var light = new SceneObject("Light") { Lamp(), returned }.Hidden();
+        piece.Add(light);
+        piece.Add(new Lighthouse { LastStage = sea.Number * Sea.StageCount, Light = light });
+    }
+
+    /// <summary>It burns, and has two wheeling beams.</summary>
+    private static SceneObject Lamp()
     {
         // The wheel turns about its z, which is stood upright.
         var wheel = new SceneObject("Wheel") { Beam(90), Beam(-90), new AnimateTransformVFX { Rotate = true, RotationMultiplier = 50 } };
@@ -122,10 +140,7 @@ public static class SeaScenery
         var lamp = Piece("Lamp", 0, fineness => new Land(fineness), land => land.BurningLamp()).At(0, Land.TowerLamp, 0);
         lamp.Add(wheel);
         lamp.Add(new SceneObject("Halo") { new Flare { Size = 5, Color = Color.Hex(0xFFD24A, 0.8f) } });
-        var light = new SceneObject("Light") { lamp, returned };
-        light.Active = false;
-        piece.Add(light);
-        piece.Add(new Lighthouse { LastStage = sea.Number * Sea.StageCount, Light = light });
+        return lamp;
 
         static SceneObject Beam(float heading)
         {
@@ -163,7 +178,7 @@ public static class SeaScenery
     };
 
     /// <param name="Backdrop">What stands behind an enemy in the codex.</param>
-    public sealed record Coast(List<Tile> Tiles, SceneObject Backdrop);
+    public sealed record Coast(List<Tile> Tiles, SceneObject Backdrop, SceneObject Lighthouse);
 
     private readonly record struct Spot(SceneObject Piece, float X, float Z, float Heading = 0, float Scale = 1, float Height = 0);
 }

@@ -5,11 +5,11 @@ namespace Tidecall.Content.World;
 /// <summary>Rows of clouds at growing height far ahead, so that every camera finds some over its horizon.</summary>
 internal static class CloudBank
 {
-    private const int Rows = 3, PerRow = 8;
+    private const int PerRow = 8;
 
     private static readonly float[] Puffs = [3.0f, 4.6f, 7.2f, 5.4f, 8.4f, 5.6f, 3.4f];
 
-    public static SceneObject Make(Color tint)
+    public static SceneObject Make(Color tint, int rows = 3)
     {
         Mesh[] meshes = [Cloud(1), Cloud(2)];
         var material = new Material
@@ -20,7 +20,7 @@ internal static class CloudBank
 
         var bank = new SceneObject("Clouds");
         var random = new Random(8);
-        for (var i = 0; i < Rows * PerRow; i++)
+        for (var i = 0; i < rows * PerRow; i++)
         {
             var row = i / PerRow;
             var x = (i % PerRow - PerRow / 2f) * 48 + row * 20 + random.Next(-10, 10);

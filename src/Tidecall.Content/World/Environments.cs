@@ -29,6 +29,7 @@ public sealed class Environments : IContentModule
         AvailableTiles = coast.Tiles,
         TileSpawnMode = EnvironmentBundleData.SpawnMode.Sequence,
         WaterMaterial = SeaLook.Of(sea).Water,
+        Portal = sea.Number > 1 ? SeaPortal.Make(SeaScenery.Of(Sea.All[sea.Number - 2]).Lighthouse) : null,
         EnvironmentScene = SceneOf(sea),
         AmbientTrack = Tracks.Get(new[] { "ambient-lullaby", "ambient-parasol", "ambient-lantern" }[sea.Number - 1]),
         EnemyDisplayTile = Backdrop(coast.Backdrop, SeaLook.Of(sea)),

@@ -14,18 +14,18 @@ public sealed record SeaLook(Atmosphere Air, Material Water, Color Clouds)
             Shade = new(0.70f, 0.65f, 0.86f),
             Bounce = new(0.07f, 0.16f, 0.16f),
             Rim = new(0.95f, 0.80f, 0.66f),
-            Haze = Hex(0xFFEEDA),
-            HazeStart = 75,
-            HazeEnd = 255,
+            Haze = Hex(0xFFF3D8),
+            HazeStart = 78,
+            HazeEnd = 232,
             SunGlow = Hex(0xFFE0A0),
-            LowSky = Hex(0xFFC8B0),
-            HighSky = Hex(0x8CB8FF),
+            LowSky = Hex(0xFFD2A8),
+            HighSky = Hex(0x6CB8FF),
         },
-        WaterOf(deep: 0x0E8CCC, mid: 0x22BEDC, shallow: 0x62F8DA, foam: 0xFFFCF2, sheen: 0xB4F8F0),
+        WaterOf(deep: 0x0A7CCA, mid: 0x1CB6DE, shallow: 0x62F8DA, foam: 0xFFFCF2, sheen: 0xB4F8F0),
         Clouds: Hex(0xFFF0EA));
 
     public static SeaLook ParasolAtolls { get; } = new(
-        new Atmosphere { HazeStart = 68, HazeEnd = 248 },
+        new Atmosphere { HazeStart = 70, HazeEnd = 228 },
         WaterOf(deep: 0x0C6FC4, mid: 0x17A3E0, shallow: 0x4FF0DC, foam: 0xF6FFFD, sheen: 0x9CE6FA),
         Clouds: White);
 
@@ -38,8 +38,8 @@ public sealed record SeaLook(Atmosphere Air, Material Water, Color Clouds)
             Bounce = new(0.10f, 0.12f, 0.26f),
             Rim = new(1.0f, 0.66f, 0.80f),
             Haze = Hex(0xF7B4CF),
-            HazeStart = 58,
-            HazeEnd = 238,
+            HazeStart = 62,
+            HazeEnd = 224,
             SunGlow = Hex(0xFFD9A0),
             LowSky = Hex(0xA77BE0),
             HighSky = Hex(0x3B2F9E),

@@ -45,9 +45,8 @@ public sealed class Painter : IDisposable
 
         var showsCloseUps = World.DrawTextures(RenderWorld.Current, quality ?? closeUps.Quality);
         Interface.Prepare(size);
-        var main = RenderWorld.Current.MainCamera is { IsCloseUp: true } ? closeUps : sea;
-        var showsWorld = !Interface.CoversWindow && World.DrawMain(RenderWorld.Current, frame, quality ?? main.Quality);
-        KeepPace(quality is not null ? null : showsCloseUps ? closeUps : showsWorld ? main : null);
+        var showsWorld = !Interface.CoversWindow && World.DrawMain(RenderWorld.Current, frame, quality ?? sea.Quality);
+        KeepPace(quality is not null ? null : showsCloseUps ? closeUps : showsWorld ? sea : null);
         if (!showsWorld && !Interface.CoversWindow)
             frame.Clear(Ground);
         Interface.Draw(frame);

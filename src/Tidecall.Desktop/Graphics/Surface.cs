@@ -1,14 +1,10 @@
-using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Tidecall.Desktop;
 
 /// <summary>A picture on the graphics card that can be drawn into. Its rows run from the bottom.</summary>
-public sealed unsafe partial class Surface : IDisposable
+public sealed unsafe class Surface : IDisposable
 {
-    private const uint ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9;
-    private const int ColorBit = 0x4000;
-
     public Surface(int width, int height, bool hasDepth = false)
     {
         (Width, Height, HasDepth) = (width, height, hasDepth);
@@ -45,13 +41,7 @@ public sealed unsafe partial class Surface : IDisposable
     public void Clear(Core.Color color) => Area.Clear(color);
 
     /// <param name="target">Null is the window, which must have the same size.</param>
-    public void CopyTo(Surface? target)
-    {
-        Rlgl.BindFramebuffer(ReadFramebuffer, Framebuffer);
-        Rlgl.BindFramebuffer(DrawFramebuffer, target?.Framebuffer ?? 0);
-        Blit(0, 0, Width, Height, 0, 0, target?.Width ?? Width, target?.Height ?? Height, ColorBit);
-        Rlgl.DisableFramebuffer();
-    }
+    public void CopyTo(Surface? target) => Area.CopyTo(target?.Area ?? Area with { Framebuffer = 0 });
 
     /// <summary>Four bytes a pixel, rows from the top, opaque.</summary>
     public byte[] ReadPixels()
@@ -69,8 +59,4 @@ public sealed unsafe partial class Surface : IDisposable
         Rlgl.UnloadFramebuffer(Framebuffer);
         Rlgl.UnloadTexture(TextureId);
     }
-
-    /// <summary>The binding declares this function without its parameters.</summary>
-    [LibraryImport(Raylib.NativeLibName, EntryPoint = "rlBlitFramebuffer")]
-    private static partial void Blit(int x, int y, int width, int height, int toX, int toY, int toWidth, int toHeight, int buffers);
 }

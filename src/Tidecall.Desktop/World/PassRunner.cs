@@ -38,10 +38,10 @@ internal sealed class PassRunner(WorldResources resources, ScenePainter painter)
         }
     }
 
-    public void Finish(DrawArea surface, bool withBloom, bool softensEdges)
+    public void Finish(DrawArea surface, bool withBloom)
     {
         var bloom = withBloom ? SpreadGlow() : scene;
-        var shader = Use("finish", withBloom ? 1 : softensEdges ? 2 : 0, scene, surface);
+        var shader = Use("finish", withBloom ? 1 : 0, scene, surface);
         shader.SetTexture("bloom", 1, bloom.Color);
         shader.Set("vignette", shot.Camera.Setup?.Vignette ?? 0);
         shader.Set("cover", shot.HasCoverage ? 1 : 0);

@@ -14,6 +14,7 @@ public sealed class WorldRenderer : IDisposable
     private readonly WorldResources resources = new();
     private readonly ScenePainter painter;
     private readonly PassRunner passes;
+    private readonly EdgeSoftener softener;
     private readonly TextureStore textures;
 
     public WorldRenderer(TextureStore textures)
@@ -21,6 +22,7 @@ public sealed class WorldRenderer : IDisposable
         this.textures = textures;
         painter = new ScenePainter(resources, textures);
         passes = new PassRunner(resources, painter);
+        softener = new EdgeSoftener(resources);
     }
 
     /// <summary>How many meshes and render targets it keeps on the graphics card.</summary>
@@ -31,7 +33,7 @@ public sealed class WorldRenderer : IDisposable
     {
         foreach (var name in (string[])["toon-quick", "toon-fine", "whirl", "unlit"])
             resources.Use(name, Engine.Mesh.MaxParts);
-        foreach (var name in (string[])["toon-quick", "toon-fine", "sky", "sea", "sea-marks", "sea-paint", "effect", "picture"])
+        foreach (var name in (string[])["toon-quick", "toon-fine", "sky", "sea", "sea-marks", "sea-paint", "effect", "picture", "soften"])
             resources.Use(name);
         foreach (var name in (string[])["glow", "finish"])
         {
@@ -39,7 +41,6 @@ public sealed class WorldRenderer : IDisposable
             resources.Use(name, pass: 1);
         }
 
-        resources.Use("finish", pass: 2);
         Rlgl.DisableShader();
     }
 
@@ -77,6 +78,7 @@ public sealed class WorldRenderer : IDisposable
     public void Dispose()
     {
         painter.Dispose();
+        softener.Dispose();
         resources.Dispose();
     }
 
@@ -98,10 +100,12 @@ public sealed class WorldRenderer : IDisposable
         var scale = MathF.Min(quality.Scale, MathF.Max(1, LargestSide / (float)Math.Max(surface.Width, surface.Height)));
         var shot = new Shot(camera, list, world.Globals, (int)(surface.Width * scale), (int)(surface.Height * scale));
         var (hasBloom, hasFeatures) = (quality.HasBloom && camera.Setup is { HasBloom: true }, HasFeatures(camera));
-        if (scale == 1 && !hasBloom && !quality.SoftensEdges && !hasFeatures)
+        if (scale == 1 && !hasBloom && !hasFeatures)
         {
             painter.DrawOpaque(shot, surface);
             painter.DrawSeeThrough(shot, surface);
+            if (quality.SoftensEdges)
+                softener.Soften(shot, surface);
             Restore();
             return;
         }
@@ -111,8 +115,10 @@ public sealed class WorldRenderer : IDisposable
         painter.DrawOpaque(shot, scene.Scene);
         passes.Run(RenderPassEvent.AfterOpaques);
         painter.DrawSeeThrough(shot, scene.Scene);
+        if (quality.SoftensEdges)
+            softener.Soften(shot, scene.Flat);
         passes.Run(RenderPassEvent.BeforePostProcessing);
-        passes.Finish(surface, hasBloom, quality.SoftensEdges);
+        passes.Finish(surface, hasBloom);
         Restore();
     }
 

@@ -12,9 +12,6 @@ public sealed class Camera : Component
     /// <summary>A picture narrower than this (width over height) shows more above and below instead of less at the sides.</summary>
     public float NarrowestAspect { get; init; }
 
-    /// <summary>A main camera that shows a few large figures behind a page, where smooth edges beat the frame rate.</summary>
-    public bool IsCloseUp { get; init; }
-
     public float NearPlane { get; init; } = 0.8f;
 
     [Authored]

@@ -1,6 +1,6 @@
 namespace Tidecall.Engine;
 
-/// <param name="SoftensEdges">Blurs along edges, the cheap stand-in for a larger scale. Not together with bloom.</param>
+/// <param name="SoftensEdges">Blurs along edges, the cheap stand-in for a larger scale.</param>
 public readonly record struct RenderQuality(float Scale, bool HasBloom, bool SoftensEdges = false);
 
 /// <summary>
@@ -11,11 +11,11 @@ public readonly record struct RenderQuality(float Scale, bool HasBloom, bool Sof
 public sealed class RenderPace
 {
     private const float Tolerance = 1.15f, Smoothing = 0.03f, LongestFrame = 2.5f;
-    private const int FirstPatience = 120, LongestPatience = 3600, PlainStep = 2;
+    private const int FirstPatience = 120, LongestPatience = 3600, SoftwareStep = 2;
 
     private static readonly RenderQuality[] SeaLadder =
     [
-        new(2, true), new(1.5f, true), new(1, true),
+        new(2, true), new(1.5f, true), new(1, true, SoftensEdges: true), new(1, false, SoftensEdges: true),
         new(1, false), new(0.85f, false), new(0.75f, false), new(0.6f, false), new(0.5f, false),
     ];
 
@@ -24,14 +24,14 @@ public sealed class RenderPace
     private float load = 1;
     private bool isTrying;
 
-    private RenderPace(RenderQuality[] ladder) => this.ladder = ladder;
+    private RenderPace(RenderQuality[] ladder, int stepsDown = 0) => (this.ladder, this.stepsDown) = (ladder, stepsDown);
 
     public static RenderQuality Finest => SeaLadder[0];
 
     public RenderQuality Quality => ladder[stepsDown];
 
-    /// <summary>Only a graphics card draws a whole window at more than its size.</summary>
-    public static RenderPace ForTheSea(bool hasGraphicsCard) => new(hasGraphicsCard ? SeaLadder : SeaLadder[PlainStep..]);
+    /// <summary>Only a graphics card draws a whole window at more than its size, or starts with bloom.</summary>
+    public static RenderPace ForTheSea(bool hasGraphicsCard) => hasGraphicsCard ? new(SeaLadder) : new(SeaLadder[SoftwareStep..], stepsDown: 1);
 
     /// <summary>The figures on pages are few and large: they start smooth on any renderer, and never get coarser than 1.</summary>
     public static RenderPace ForCloseUps() => new([new(2, true), new(1.5f, true), new(1, false, SoftensEdges: true)]);

@@ -43,7 +43,7 @@ public sealed partial class WorldDrawList
         globals = world.Globals;
 
         // A texture fills only a part of the screen, so its lines must be bolder to look the same.
-        outlineWeight = camera.Target is null ? 0.003f : 0.006f;
+        outlineWeight = camera.Target is null ? 0.0034f : 0.006f;
 
         var showsSky = camera.Background is null;
         Atmosphere = camera.Atmosphere ?? (showsSky ? world.Atmosphere : null) ?? noon;

@@ -101,7 +101,7 @@ public sealed class DrawListTests : IDisposable
             pace.Frame(pace.Quality.HasBloom ? 0.022f : 1 / 60f, 1 / 60f);
         }
 
-        Assert.Equal(new RenderQuality(1, HasBloom: false), pace.Quality);
+        Assert.Equal(new RenderQuality(1, HasBloom: false, SoftensEdges: true), pace.Quality);
         Assert.InRange(slowFrames, 40, 360);
     }
 

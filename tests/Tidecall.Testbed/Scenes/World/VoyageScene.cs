@@ -83,7 +83,8 @@ public sealed class VoyageScene : TestScene
     {
         Step($"the portal to {sea.Name}");
         voyage.EnterRegion(sea);
-        Host.Run(4.5f);
+        Host.Run(2);
+        Check("the light of the sea behind burns beside it", Scenes.Find<PortalController>()!.Portal.GetBelow<Lighthouse>()!.Light.Active);
         Picture($"portal-{sea.Number}");
         Host.RunUntil(() => !voyage.World.IsInRegionTransition);
         Check("the new sea has its own sky", RenderWorld.Current.Atmosphere?.Haze == Content.World.SeaLook.Of(sea).Air.Haze);

@@ -11,7 +11,7 @@ public static class BattleLayers
 {
     private const int BossSkillSlots = 4;
 
-    private static readonly Vector3 BesideBoss = new(5.2f, 7, 0);
+    private static readonly Vector3 BesideBoss = new(3.9f, 6.2f, 0);
 
     /// <summary>It fills the screen and takes no taps.</summary>
     public static BattleLayer BattleLayer(this UiRect screen)

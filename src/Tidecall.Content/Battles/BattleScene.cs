@@ -13,7 +13,7 @@ public sealed class BattleScene : IContentModule
     public void Build(ContentWriter content)
     {
         var (spot, bossSpot, quickSpot) = (FishingSpots.ForMobs(), FishingSpots.ForBosses(), FishingSpots.ForWaves());
-        var normal = new NormalBattleController { FishingSpot = spot, BossFishingSpot = bossSpot };
+        var normal = new NormalBattleController { FishingSpot = spot, BossFishingSpot = bossSpot, ForceShowEnemyHealthBars = true };
         var quick = new QuickBattleController { FishingSpot = quickSpot };
         var speedLines = SpeedLines();
         content.Scene(AppScenes.Names.Boating, new SceneObject("Battles")
@@ -35,7 +35,7 @@ public sealed class BattleScene : IContentModule
         {
             HealthBarOffset = new(0, 3.3f, 0),
             DamageTextOffset = new(0, 40, 0),
-            SkillTextOffset = new(0, 96, 0),
+            SkillTextOffset = new(0, -210, 0),
             MinDelayBetweenFeedbacksMS = 150,
             BlockedSound = Tracks.Get("block"),
             EvadedSound = Tracks.Get("miss"),

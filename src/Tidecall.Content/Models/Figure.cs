@@ -49,7 +49,7 @@ public abstract class Figure : Rig
         lights.Add((name, size, paint));
     }
 
-    protected void Grow(float factor)
+    public void Grow(float factor)
     {
         Enlarge(factor);
         Growth *= factor;

@@ -12,6 +12,9 @@ public sealed class Figures : IContentModule
 {
     public const string Group = "entities";
 
+    /// <summary>Foes stand farther from the camera than the crew, and must not look the smaller for it.</summary>
+    private const float FoeGrowth = 1.2f;
+
     private static readonly Dictionary<HeroClass, (Func<Fineness, Gender, Sailor> Sailor, Func<Fineness, Ride> Ride)> Crew = new()
     {
         [HeroClasses.Shellguard] = ((fineness, gender) => new Shellguard(fineness, gender), fineness => new Mossback(fineness)),
@@ -83,7 +86,10 @@ public sealed class Figures : IContentModule
 
     private static EntityBundleData Enemy(string id, string name, Fineness atSea, Func<Fineness, Foe> make)
     {
-        var template = make(Fineness.CloseUp).ToTemplate(id, make(atSea));
+        var (fine, coarse) = (make(Fineness.CloseUp), make(atSea));
+        fine.Grow(FoeGrowth);
+        coarse.Grow(FoeGrowth);
+        var template = fine.ToTemplate(id, coarse);
         template.Add(new DamageFeedbackHandler
         {
             HealthBarOffsetOverride = template.Find(Attachment.Overhead),

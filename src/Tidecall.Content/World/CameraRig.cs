@@ -2,7 +2,7 @@ using Tidecall.Game.World;
 
 namespace Tidecall.Content.World;
 
-/// <summary>The sea's cameras. Those of a fight stand still and hold every place of both formations, x ±6 and z -9 to 7.</summary>
+/// <summary>The sea's cameras. Those of a fight stand still and hold every place of both formations, x ±3.8 and z -8.2 to 9.5.</summary>
 internal static class CameraRig
 {
     public const float Curvature = 0.00045f, FarPlane = 350;
@@ -11,7 +11,7 @@ internal static class CameraRig
     {
         var look = RenderSetups.Voyage();
         var main = new Camera { Curvature = Curvature, NarrowestAspect = 9 / 16f, Setups = [look] };
-        var group = new CameraTargetGroup { Targets = new SceneObject?[4], Damping = 1.3f, Radius = 2, Frame = new(5.7f, 0, 8.5f) };
+        var group = new CameraTargetGroup { Targets = new SceneObject?[4], Damping = 1.3f, Radius = 1.8f, Frame = new(5.2f, 0, 5.9f) };
         var (fleet, arena) = (new SceneObject("Fleet middle") { group }.At(0, 0, -2), new SceneObject("Arena"));
         var boss = new SceneObject("Boss's place")
         {
@@ -24,11 +24,11 @@ internal static class CameraRig
             MainCamera = main,
             BlendCamera = blend,
             TargetGroup = group,
-            SailingCamera = Shot("Sailing", fleet, from: new(0, 17.5f, -34), at: new(0, 1.9f, 5), fieldOfView: 38),
-            FishingCamera = Shot("Fighting", arena, from: new(0, 23, -42), at: new(0, 0.5f, -0.5f), fieldOfView: 38),
-            BossCamera = Shot("Boss", arena, from: new(0, 18.5f, -43), at: new(0, 3.4f, 2), fieldOfView: 40),
-            QuickBattleCamera = Shot("Quick battle", fleet, from: new(0, 10.5f, -25), at: new(0, 2, 8), fieldOfView: 52),
-            PortalCamera = Shot("Portal", fleet, from: new(0, 14.5f, -33), at: new(0, 3.4f, 8), fieldOfView: 40),
+            SailingCamera = Shot("Sailing", fleet, from: new(0, 13.5f, -25.5f), at: new(0, 1.7f, 3.2f), fieldOfView: 42),
+            FishingCamera = Shot("Fighting", arena, from: new(0, 14, -28), at: new(0, 0.2f, 0.4f), fieldOfView: 43),
+            BossCamera = Shot("Boss", arena, from: new(0, 13, -29.5f), at: new(0, 1.7f, 0), fieldOfView: 44),
+            QuickBattleCamera = Shot("Quick battle", fleet, from: new(0, 9, -21), at: new(0, 1.8f, 5), fieldOfView: 52),
+            PortalCamera = Shot("Portal", fleet, from: new(0, 9, -28), at: new(0, 3.6f, 5), fieldOfView: 46),
             BossFirstApproachCamera = Shot("Boss first approach", boss, from: new(0, 8, -26), at: new(0, 3, 0), fieldOfView: 50),
         };
         manager.SailingCamera.Object.Active = true;

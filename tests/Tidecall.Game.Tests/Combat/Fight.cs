@@ -5,12 +5,14 @@ namespace Tidecall.Game.Tests;
 /// <summary>A battle simulated to its end, with what it published and logged.</summary>
 internal sealed class Fight : Logger, IMessageReceiver<EventBase>
 {
-    public Fight(BattleData data)
+    /// <param name="isFought">False leaves everybody where they start.</param>
+    public Fight(BattleData data, bool isFought = true)
     {
         Engine = new BattleManagerCore(this, TelemetryType.Hash);
         Engine.SubscribeMessageListener(this);
         Engine.StartBattle(data, unpause: true);
-        Engine.FastForwardBattle(0, autoUnpause: true);
+        if (isFought)
+            Engine.FastForwardBattle(0, autoUnpause: true);
     }
 
     public BattleManagerCore Engine { get; }

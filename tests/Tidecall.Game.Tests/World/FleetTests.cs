@@ -68,7 +68,7 @@ public sealed class FleetTests : SeaFixture
             foreach (var boat in Fleet.ListAllBoats)
             {
                 Assert.True(boat.GetClosestDistanceToAnotherBoat() > 3.8f);
-                Assert.True(Cameras.MainCamera.View.ToViewport(boat.Object.Position) is { X: > 0.03f and < 0.97f, Y: > 0.1f });
+                Assert.True(Cameras.MainCamera.View.ToViewport(boat.Object.Position) is { X: > 0.07f and < 0.93f, Y: > 0.21f });
             }
         }
     }

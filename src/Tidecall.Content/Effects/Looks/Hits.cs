@@ -22,8 +22,8 @@ internal static class Hits
         Icicle = Hit("Icicle", Ice, 0.85f, Scatter(EffectShape.Shard, 6, Ice, 0.42f, 9, gravity: 14)),
         Sour = Hit(
             "Sour", Violet, 1.3f, Scatter(EffectShape.Shard, 7, Ink, 0.55f, 13), Scatter(EffectShape.Note, 4, Violet, 0.65f, 9, 0.8f)),
-        Heavy = Hit("Heavy", Gold, 1.45f, Ring(Red, 3.3f, 0.42f, delay: 0.06f), Scatter(EffectShape.Star, 8, Gold, 0.55f, 14, 0.7f)),
-        Thunder = Hit("Thunder", Violet, 1.3f, Ring(Gold, 3, 0.4f, delay: 0.05f), Scatter(EffectShape.Star, 7, Gold, 0.5f, 13)),
+        Heavy = Hit("Heavy", Gold, 1.45f, Ring(Red, 2.4f, 0.42f, delay: 0.06f), Scatter(EffectShape.Star, 8, Gold, 0.55f, 14, 0.7f)),
+        Thunder = Hit("Thunder", Violet, 1.3f, Ring(Gold, 2.2f, 0.4f, delay: 0.05f), Scatter(EffectShape.Star, 7, Gold, 0.5f, 13)),
         Din = Effect.Of("Din hit", Flash(EffectShape.Star, Pale, 1.3f), Ring(White, 2.6f), Ring(Gold, 2.2f, delay: 0.1f),
             Ring(White, 1.8f, delay: 0.2f)),
         Splat = Effect.Of("Ink hit",
@@ -32,11 +32,11 @@ internal static class Hits
 
     private static BattleActionAsset Hit(string name, Color color, float size, params Component[] own) => Effect.Of($"{name} hit",
     [
-        Ring(color, 2.3f * size, 0.32f),
+        Ring(color, 1.9f * size, 0.32f),
         Scatter(EffectShape.Streak, 7, color, 0.26f * size, 13 * size, 0.3f),
         .. own,
-        Flash(EffectShape.Star, color, 2.3f * size, 0.26f),
-        Flash(EffectShape.Star, White, 1.55f * size, 0.22f),
+        Flash(EffectShape.Star, color, 1.9f * size, 0.26f),
+        Flash(EffectShape.Star, White, 1.2f * size, 0.15f),
     ]);
 
     private static ParticleSystem Drops(int count) => Scatter(EffectShape.Drop, count, Foam, 0.2f, 10, 0.6f, gravity: 22);

@@ -9,7 +9,7 @@ internal static class Waters
 {
     public static readonly BattleActionAsset
         Bubbles = Of("Bubbles", Drift(EffectShape.Bubble, 34, White, 0.42f, 1.1f, 1.8f, 0.4f, 0.6f), Ripple(1.9f)),
-        Ripples = Of("Ripples", Ripple(3), Spray(EffectShape.Drop, 8, 0.2f, 1.2f, 6)),
+        Ripples = Of("Ripples", Ripple(2.3f), Spray(EffectShape.Drop, 8, 0.2f, 1.2f, 6)),
         Splash = Of("Splash",
             Ripple(3.2f), Ripple(2.4f, 0.18f), Spray(EffectShape.Puff, 11, 0.7f, 1.1f, 6), Spray(EffectShape.Drop, 22, 0.22f, 1.1f, 10)),
         Geyser = Of("Geyser",
@@ -23,7 +23,7 @@ internal static class Waters
         Surge = Of("Surge",
             Ripple(9), Ripple(7, 0.2f), Spray(EffectShape.Puff, 26, 1.2f, 4, 9), Spray(EffectShape.Drop, 44, 0.32f, 4, 14));
 
-    private static ParticleSystem Ripple(float size, float delay = 0) => Ring(White.WithAlpha(0.8f), size, 0.7f, delay, Facing.Flat);
+    private static ParticleSystem Ripple(float size, float delay = 0) => Ring(White.WithAlpha(0.6f), size, 0.7f, delay, Facing.Flat);
 
     // A little above the swell, which would cut the rings.
     private static BattleActionAsset Of(string name, params Component[] parts)

@@ -50,7 +50,7 @@ public sealed class MajorBonkfish : Bonkfish
                 Fish.Wrap(Box(0.15f, 0.22f, 0.04f), around, -2, 0.02f).Paint(ribbon).Ink(0.4f),
                 Fish.Wrap(Spot(0.1f, 0.1f, 0.05f), around, -14, 0.02f).Paint(Gold).Wet(0.7f).Ink(0.4f));
         }
-        Grow(1.8f);
+        Grow(2.1f);
     }
 
     protected override bool IsBoss => true;

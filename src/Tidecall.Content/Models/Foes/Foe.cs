@@ -19,7 +19,7 @@ public abstract partial class Foe : Creature
     protected virtual bool IsBoss => false;
 
     /// <summary>How far it throws itself ahead when it strikes.</summary>
-    protected virtual float Lunge => 1.1f;
+    protected virtual float Lunge => IsBoss ? 0.9f : 2;
 
     /// <summary>How much it swells before it strikes.</summary>
     protected virtual float Puff => 1.08f;

@@ -49,7 +49,7 @@ public sealed class CountGlumlure : Glumlure
         var knot = Head.At(0, -36, 0.22f);
         At(Body).Put(Ball(0.13f).Move(knot + V(0, 0, 0.05f)).Tone(Gold))
             .Pair(Cone(0.24f, 0.52f, 8).Size(1, 1, 0.5f).Move(0, -0.52f, 0).Turn(0, 0, 90).Move(knot).Tone(ribbon));
-        Grow(1.8f);
+        Grow(1.9f);
     }
 
     protected override bool IsBoss => true;

@@ -40,7 +40,7 @@ public sealed class LordBrrington : Foe
         Limb(hasFlame ? "Cap" : Prize, "Head", brim, new Motion(V(2, 0, 3), V(-8, 0, 0), V(10, 0, 0), Lag: 0.375f))
             .Put(Nightcap().Select(shape => shape.Turn(-10).Move(brim)));
         if (hasFlame) HoldFlame();
-        Grow(2.1f);
+        Grow(1.9f);
     }
 
     protected override bool IsBoss => true;

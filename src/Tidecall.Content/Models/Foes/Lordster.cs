@@ -31,7 +31,7 @@ public sealed class Lordster : Foe
             .Put(Fan(0.95f, 48, 4, 0.1f).Turn(0, 0, 90).Paint(wine, rose).Turn(-50).Move(0, 0, -0.7f));
     }
 
-    protected override float Lunge => 0.7f;
+    protected override float Lunge => 1.5f;
 
     protected override float Bob => 0.05f;
 }

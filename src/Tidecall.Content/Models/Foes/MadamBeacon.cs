@@ -34,7 +34,7 @@ public sealed class MadamBeacon : Foe
         Part(Prize, Tower, Tilt(V(0, 2.9f, 0)))
             .Put(Tilted(Lathe(10, (0.28f, 2.66f), (0.34f, 2.9f), (0.28f, 3.16f)).Paint(flame).Glow(0.7f).Ink(0)));
         Light("Lamp", Tilt(V(0, 2.9f, 0.3f)), isLitRed ? 1.7f : 1.1f, flame);
-        Grow(2.1f);
+        Grow(1.85f);
     }
 
     protected override bool IsBoss => true;

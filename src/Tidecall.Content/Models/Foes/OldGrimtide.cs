@@ -32,7 +32,7 @@ public sealed class OldGrimtide : Foe
             .. Enumerable.Range(1, glowsAllOver ? 3 : 0)
                 .Select(i => Spot(0.12f, 0.12f, 0.06f).Move(Along(coil, i / 4f) + V(0, 0.05f, 0.3f)).Paint(Ember).Glow(0.9f)),
         ]);
-        Grow(2);
+        Grow(1.9f);
     }
 
     protected override bool IsBoss => true;

@@ -41,7 +41,7 @@ public sealed class SergeantPinchard : Pinchard
         Light("Beacon", brim + V(0, 0.97f, -0.24f), 0.55f, Lamp);
         At(Body).Pair(Shell.Wrap(Tube([V(0, 0, 0), V(0.25f, -0.02f, 0), V(0.55f, 0.12f, 0)], [0.06f, 0.1f, 0], 6, 6), 0, 28, 0.07f)
             .Tone(Bone));
-        Grow(1.8f);
+        Grow(2.1f);
     }
 
     protected override bool IsBoss => true;

@@ -10,7 +10,7 @@ namespace Tidecall.Testbed;
 /// <summary>The crew lined up on the sea, for scenes that play visual actions.</summary>
 public abstract class ArenaScene : TestScene
 {
-    protected static readonly Vector3 BossPlace = new(0, 0, 6.75f), NearPlace = new(-1.5f, 0, 1.5f);
+    protected static readonly Vector3 BossPlace = new(0, 0, 9.5f), NearPlace = new(-2.8f, 0, 3);
 
     private PracticeVoyage voyage = null!;
 

@@ -26,7 +26,7 @@ public sealed class SkillsScene : ArenaScene
     protected override void Play()
     {
         LineUp(BattleType.Mobs);
-        SceneObject[] foes = [Put(Monsters.All[0], NearPlace), Put(Monsters.All[2], new(5, 0, 3)), Put(Monsters.All[3], new(-4, 0, 7))];
+        SceneObject[] foes = [Put(Monsters.All[0], NearPlace), Put(Monsters.All[2], new(3.8f, 0, 5)), Put(Monsters.All[3], new(-1.9f, 0, 9.5f))];
         foreach (var hero in HeroClasses.All)
         {
             var caster =
@@ -51,7 +51,7 @@ public sealed class SkillsScene : ArenaScene
 
         foes[0].Destroy();
         foreach (var monster in Monsters.All)
-            PerformAs(Put(monster, monster.Slot == Battle.SlotType.Melee ? NearPlace : new(0, 0, 6.75f)), monster.Body.RegularAttack);
+            PerformAs(Put(monster, monster.Slot == Battle.SlotType.Melee ? NearPlace : new(1.9f, 0, 9.5f)), monster.Body.RegularAttack);
 
         Film(CameraManager.Cameras.BossFighting);
         foes[2].Destroy();

@@ -11,8 +11,8 @@ namespace Tidecall.Testing;
 /// <summary>Gives a <see cref="PracticeVoyage"/> the game's own models, and poses fights on it.</summary>
 public static class PracticeFight
 {
-    private static readonly Vector3[] CrewPlaces = [new(0, 0, -7), new(0, 0, -2.5f), new(6, 0, -9), new(-6, 0, -9)];
-    private static readonly Vector3[] FoePlaces = [new(-5.5f, 0, 2.25f), new(5.5f, 0, 2.25f), new(-2, 0, 6.75f), new(2.5f, 0, 6.75f)];
+    private static readonly Vector3[] CrewPlaces = [new(0, 0, -8.2f), new(0, 0, -2.8f), new(3.5f, 0, -5.2f), new(-3.5f, 0, -5.2f)];
+    private static readonly Vector3[] FoePlaces = [new(-3.8f, 0, 5), new(3.8f, 0, 5), new(-1.9f, 0, 9.5f), new(1.9f, 0, 9.5f)];
 
     public static PracticeVoyage WithRealModels(this PracticeVoyage voyage)
     {
@@ -34,7 +34,7 @@ public static class PracticeFight
 
         IEnumerable<(EntityBundleData Model, Vector3 Place)> foes = type == BattleType.Mobs
             ? Monsters.All.Take(4).Select(Figures.Of).Zip(FoePlaces)
-            : Monsters.All.Take(2).Select(Figures.Of).Zip(FoePlaces).Append((Figures.Of(Bosses.All[1]), new Vector3(0, 0, 6.75f)));
+            : Monsters.All.Take(2).Select(Figures.Of).Zip(FoePlaces).Append((Figures.Of(Bosses.All[1]), new Vector3(0, 0, 9.5f)));
         return host.Add(new SceneObject("Foes") { foes.Select(foe => Foe(foe.Model, foe.Place)) });
     }
 

@@ -12,7 +12,7 @@ public static partial class ProcessorTime
         ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
         : Stopwatch.GetElapsedTime(0).TotalMilliseconds;
 
-    /// <summary>The median milliseconds that a call costs all threads, those of a software renderer too. The candidates take turns.</summary>
+    /// <summary>The median milliseconds that a call costs all threads, a software renderer's too. The candidates take turns.</summary>
     public static double[] SideBySide(int calls, params Action[] candidates)
     {
         const int Rounds = 9;

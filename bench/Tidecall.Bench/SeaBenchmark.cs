@@ -45,8 +45,9 @@ public sealed class SeaBenchmark : IBenchmark
                 + $"{costs[0]}; drawing alone {costs[1]}; ratio {costs[0].Seconds / costs[1].Seconds:0.00}; "
                 + $"with bloom {costs[2]}; stepping alone {costs[3]}");
 
-            var work = ProcessorTime.SideBySide(Calls, () => Frame(plain), () => Frame(plain with { SoftensEdges = true }), () => Frame(bloom));
-            Console.WriteLine($"  processor time on all cores: {work[0]:0.0} ms; with soft edges {work[1]:0.0} ms; with bloom {work[2]:0.0} ms");
+            var soft = plain with { SoftensEdges = true };
+            var work = ProcessorTime.SideBySide(Calls, () => Frame(plain), () => Frame(soft), () => Frame(bloom));
+            Console.WriteLine($"  processor time, all cores: {work[0]:0.0} ms; softened {work[1]:0.0} ms; with bloom {work[2]:0.0} ms");
         }
 
         void Frame(RenderQuality quality)

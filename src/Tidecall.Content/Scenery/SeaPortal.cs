@@ -33,7 +33,7 @@ public static class SeaPortal
             new SceneObject("Gleam") { new SeaMark { Kind = SeaMarkKind.Glow, Radius = new(7, 12), Strength = 0.9f } }.At(0, 0, -8),
         };
         if (lighthouse is not null)
-            gate.Add(lighthouse.At(-12.5f, 0, 9).Sized(1.25f));
+            gate.Add(lighthouse.At(-8.5f, 0, 12).Sized(2.2f));
         return Rising(gate);
     }
 

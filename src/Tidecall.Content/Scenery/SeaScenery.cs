@@ -26,8 +26,9 @@ public static class SeaScenery
         var lighthouse = Atoll("Lighthouse", 7, atolls => atolls.DarkLighthouse());
         lighthouse.Add(Lamp());
         return Arrange("Scenery",
-            new(lighthouse, 14.5f, 62, 0, 1.05f), new(isle, -17, 80), new(Atoll("Stack", 5.4f, atolls => atolls.Stack(2)), -26, 44),
-            new(isle, 29, 50, 140), new(Gull.Circling(1.6f, 9), -5.4f, 24, Height: 5.6f), new(Gull.Circling(1.8f, 12), 7.5f, 40, 150, Height: 9.5f));
+            new(lighthouse, 13.9f, 70, 0, 0.92f), new(isle, -17, 80), new(Atoll("Stack", 5.4f, atolls => atolls.Stack(2)), -26, 44),
+            new(isle, 29, 50, 140), new(Gull.Circling(1.6f, 9), -5.4f, 24, Height: 5.6f),
+            new(Gull.Circling(1.8f, 12), -8, 44, 150, Height: 10.5f));
     }
 
     private static Coast Bay(Sea sea)
@@ -44,9 +45,9 @@ public static class SeaScenery
         AddLight(stump, sea, Make("Tower", 0, bay => bay.ReturnedLighthouse()));
         List<Tile> tiles =
         [
-            Stretch(new(jetty, 13.5f, 8), new(red, -8.4f, 2), new(house, -12.5f, 18, -25, 1.15f), new(skerry, 10, 28), new(orchard, -13, 40),
-                new(green, 8.4f, 40), new(cliff, 15.5f, 56, 20, 1.3f), new(skerry, -10, 58, 120), new(cliff, -29, 62, 140, 2.2f),
-                new(Gull.Circling(4, 10), -11, 48, Height: 9)),
+            Stretch(new(jetty, 13.5f, 8), new(red, -8.4f, 2), new(house, -12.5f, 18, -25, 1.15f), new(skerry, 10, 28),
+                new(orchard, -13, 40), new(green, 8.4f, 40), new(cliff, 15.5f, 56, 20, 1.3f), new(skerry, -10, 58, 120),
+                new(cliff, -29, 62, 140, 2.2f), new(Gull.Circling(4, 10), -11, 48, Height: 9)),
             Stretch(new(boats, -13, 6), new(cottage, 15, 12, 20, 1.15f), new(red, -8.4f, 22), new(orchard, 13, 34, 150),
                 new(stump, -15, 42, -15, 1.25f), new(skerry, 10, 56, 250), new(house, 28, 56, 30, 1.4f), new(orchard, -31, 18, 60, 1.8f)),
             Stretch(new(cliff, -14, 2, -30, 1.2f), new(green, 8.4f, 4), new(boats, 13.5f, 20, 200), new(skerry, -10, 24, 40),
@@ -139,14 +140,14 @@ public static class SeaScenery
         wheel.LocalEuler = V(90, 0, 0);
         var lamp = Piece("Lamp", 0, fineness => new Land(fineness), land => land.BurningLamp()).At(0, Land.TowerLamp, 0);
         lamp.Add(wheel);
-        lamp.Add(new SceneObject("Halo") { new Flare { Size = 5, Color = Color.Hex(0xFFD24A, 0.8f) } });
+        lamp.Add(new SceneObject("Halo") { new Flare { Size = 4, Color = Color.Hex(0xFFB52E, 0.5f) } });
         return lamp;
 
         static SceneObject Beam(float heading)
         {
             var beam = new SceneObject("Beam") { LocalEuler = V(0, heading, 0) };
             beam.Add(new Flare { Shape = EffectShape.Beam, Facing = Facing.Along, Size = 4, Length = 26,
-                Color = Color.Hex(0xFFE9A0, 0.8f) });
+                Color = Color.Hex(0xFFDF80, 0.6f) });
             return beam;
         }
     }

@@ -11,17 +11,17 @@ public sealed class BoatingWorld : IContentModule
 
     public static SceneObject Make()
     {
-        var (tiles, sea) = (new SceneObject("Tiles"), new SeaRenderer());
+        var (tiles, portal, sea) = (new SceneObject("Tiles"), new SceneObject("Portal").Hidden(), new SeaRenderer());
         var water = new SceneObject("Water") { sea, new WaterController { WaterMeshes = [sea] }, new TimeWater(), new TimeWorkaroundVFX() };
         water.Layer = RenderLayers.Water;
         return new SceneObject("Sea")
         {
             new WorldManager { NormalSpeed = NormalSpeed, QuickBattleSpeed = 26, QuickBattleSpawnDistance = 60, TileContainer = tiles },
-            CameraRig.Make(),
+            CameraRig.Make(portal),
             water,
             tiles,
             Fleet(),
-            Portals(),
+            Portals(portal),
             new SceneObject("Coins") { new CoinPoolManager() },
         };
     }
@@ -40,11 +40,10 @@ public sealed class BoatingWorld : IContentModule
         };
     }
 
-    private static SceneObject Portals()
+    private static SceneObject Portals(SceneObject root)
     {
         // The screen turns white just as the foremost boat can reach the portal.
         const float Approach = 3 + 3, Clearance = 9;
-        var root = new SceneObject("Portal");
         return new SceneObject("Portals")
         {
             new PortalController

@@ -7,7 +7,8 @@ internal static class CameraRig
 {
     public const float Curvature = 0.00045f, FarPlane = 350;
 
-    public static SceneObject Make()
+    /// <param name="portal">Is switched on while a portal stands, and so gets the portal's camera.</param>
+    public static SceneObject Make(SceneObject portal)
     {
         var look = RenderSetups.Voyage();
         var main = new Camera { Curvature = Curvature, NarrowestAspect = 9 / 16f, Setups = [look] };
@@ -28,10 +29,11 @@ internal static class CameraRig
             FishingCamera = Shot("Fighting", arena, from: new(0, 14, -28), at: new(0, 0.2f, 0.4f), fieldOfView: 43),
             BossCamera = Shot("Boss", arena, from: new(0, 13, -29.5f), at: new(0, 1.7f, 0), fieldOfView: 44),
             QuickBattleCamera = Shot("Quick battle", fleet, from: new(0, 9, -21), at: new(0, 1.8f, 5), fieldOfView: 52),
-            PortalCamera = Shot("Portal", fleet, from: new(0, 9, -28), at: new(0, 3.6f, 5), fieldOfView: 46),
+            PortalCamera = portal.Add(Lens(fleet, from: new(0, 9.5f, -26), at: new(0, 3.2f, 5), fieldOfView: 48)),
             BossFirstApproachCamera = Shot("Boss first approach", boss, from: new(0, 8, -26), at: new(0, 3, 0), fieldOfView: 50),
         };
         manager.SailingCamera.Object.Active = true;
+        manager.PortalCamera.Priority = 1;
         AddTilt(manager.FishingCamera.Object);
         AddRush(manager.QuickBattleCamera.Object);
 
@@ -48,17 +50,18 @@ internal static class CameraRig
             manager.FishingCamera.Object,
             manager.BossCamera.Object,
             manager.QuickBattleCamera.Object,
-            manager.PortalCamera.Object,
             manager.BossFirstApproachCamera.Object,
         };
     }
 
     private static VirtualCamera Shot(string name, SceneObject target, Vector3 from, Vector3 at, float fieldOfView) =>
-        new SceneObject(name).Hidden().Add(new VirtualCamera
-        {
-            Body = new CameraFollow { Target = target, Offset = from }, LookAt = target, LookOffset = at, FieldOfView = fieldOfView,
-            FarPlane = FarPlane,
-        });
+        new SceneObject(name).Hidden().Add(Lens(target, from, at, fieldOfView));
+
+    private static VirtualCamera Lens(SceneObject target, Vector3 from, Vector3 at, float fieldOfView) => new()
+    {
+        Body = new CameraFollow { Target = target, Offset = from }, LookAt = target, LookOffset = at, FieldOfView = fieldOfView,
+        FarPlane = FarPlane,
+    };
 
     /// <summary>A swipe over the sea, under all pages, tilts the camera.</summary>
     private static void AddTilt(SceneObject camera)

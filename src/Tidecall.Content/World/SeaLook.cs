@@ -18,8 +18,8 @@ public sealed record SeaLook(Atmosphere Air, Material Water, Color Clouds)
             HazeStart = 78,
             HazeEnd = 232,
             SunGlow = Hex(0xFFE0A0),
-            LowSky = Hex(0xFFD2A8),
-            HighSky = Hex(0x6CB8FF),
+            LowSky = Hex(0xFFCEAC),
+            HighSky = Hex(0x86B0FF),
         },
         WaterOf(deep: 0x0A7CCA, mid: 0x1CB6DE, shallow: 0x62F8DA, foam: 0xFFFCF2, sheen: 0xB4F8F0),
         Clouds: Hex(0xFFF0EA));

@@ -31,7 +31,8 @@ public sealed class RenderPace
     public RenderQuality Quality => ladder[stepsDown];
 
     /// <summary>Only a graphics card draws a whole window at more than its size, or starts with bloom.</summary>
-    public static RenderPace ForTheSea(bool hasGraphicsCard) => hasGraphicsCard ? new(SeaLadder) : new(SeaLadder[SoftwareStep..], stepsDown: 1);
+    public static RenderPace ForTheSea(bool hasGraphicsCard) =>
+        hasGraphicsCard ? new(SeaLadder) : new(SeaLadder[SoftwareStep..], stepsDown: 1);
 
     /// <summary>The figures on pages are few and large: they start smooth on any renderer, and never get coarser than 1.</summary>
     public static RenderPace ForCloseUps() => new([new(2, true), new(1.5f, true), new(1, false, SoftensEdges: true)]);

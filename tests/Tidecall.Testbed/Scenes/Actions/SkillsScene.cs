@@ -26,7 +26,8 @@ public sealed class SkillsScene : ArenaScene
     protected override void Play()
     {
         LineUp(BattleType.Mobs);
-        SceneObject[] foes = [Put(Monsters.All[0], NearPlace), Put(Monsters.All[2], new(3.8f, 0, 5)), Put(Monsters.All[3], new(-1.9f, 0, 9.5f))];
+        SceneObject[] foes =
+            [Put(Monsters.All[0], NearPlace), Put(Monsters.All[2], new(3.8f, 0, 5)), Put(Monsters.All[3], new(-1.9f, 0, 9.5f))];
         foreach (var hero in HeroClasses.All)
         {
             var caster =

@@ -83,7 +83,8 @@ public sealed class VoyageScene : TestScene
     {
         Step($"the portal to {sea.Name}");
         voyage.EnterRegion(sea);
-        Host.Run(2);
+        Host.Run(3);
+        Check("it has its own camera", Scenes.Find<CameraBrain>()!.Live == Scenes.Find<CameraManager>()!.PortalCamera);
         Check("the light of the sea behind burns beside it", Scenes.Find<PortalController>()!.Portal.GetBelow<Lighthouse>()!.Light.Active);
         Picture($"portal-{sea.Number}");
         Host.RunUntil(() => !voyage.World.IsInRegionTransition);

@@ -46,6 +46,9 @@ internal sealed class PassRunner(WorldResources resources, ScenePainter painter)
         shader.Set("vignette", shot.Camera.Setup?.Vignette ?? 0);
         shader.Set("cover", shot.HasCoverage ? 1 : 0);
         resources.FillScreen();
+
+        // Plain pictures don't come this way, so the camera and all that hangs on it could be kept for long.
+        shot = default;
     }
 
     public void RequestTexture(int id, PassTexture description) => textures[id] = resources.Temporary(id, description);

@@ -4,6 +4,7 @@ using Tidecall.Game.App;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Tests.Battles;
 using Tidecall.Game.World;
 using Tidecall.Proto;
 using Tidecall.Scripted;
@@ -36,6 +37,37 @@ public sealed class VoyageTests
 
         Assert.Equal(SeaLook.ParasolAtolls.Air.Haze, RenderWorld.Current.Atmosphere!.Haze);
         Assert.InRange(Scenes.Find<TintScreenHandler>()!.TargetImage.Alpha, 0.9f, 1);
+        Assert.Empty(game.Problems);
+    }
+
+    [Theory]
+    [InlineData("waiting for the fight's end")]
+    [InlineData("sailing to the portal")]
+    [InlineData("behind the white screen")]
+    [InlineData("in the new sea")]
+    public void ATeamThatChangesDuringARegionChangeSailsOnInTheNewSeaAndFightsThere(string moment)
+    {
+        using var sea = new SeaRig();
+        var (game, tint) = (sea.Game, Scenes.Find<TintScreenHandler>(includeInactive: true)!.TargetImage);
+        var battle = sea.PlanFirst(new(BattleType.Boss) { Stage = Sea.StageCount, CrewAttack = 400 });
+        var (old, coins) = (sea.World, sea.Coins);
+        sea.Until(() => old.IsInRegionTransition && moment switch
+        {
+            "sailing to the portal" => game.Service<PortalController>().Portal.Active,
+            "behind the white screen" => tint is { Object.Active: true, Alpha: 1 },
+            "in the new sea" => old.IsCurrentRegionEnvironmentLoaded,
+            _ => true,
+        });
+
+        var mates = game.Service<TeamService>().TeamCharacters.Where(member => !member.IsPlayerCharacter).ToList();
+        game.Service<IMessageHub>().PublishMessage(new Message.State.TeamChanged(TeamChangeData.TeamUpdate(mates[0], mates[1])));
+        sea.Until(() => old.IsDestroyed && !game.Service<MechanicsAvailabilityService>().TeamChangesInProgress.Value);
+        sea.Until(() => sea.Ended[^1].Battle.BattleId != battle.Id && sea.Ended[^1].Battle.StageId == battle.NextStageId);
+
+        Assert.False(tint.Object.Active, "The screen stays white.");
+        Assert.Equal((Sea.StageCount + 1, SeaLook.ParasolAtolls.Air.Haze), (sea.Stage, RenderWorld.Current.Atmosphere!.Haze));
+        Assert.Equal((false, true, 1), (sea.World.IsInRegionTransition, sea.Ended[^1].Agrees, Scenes.FindAll<Sky>().Count));
+        Assert.InRange(sea.Coins - coins, BattleScript.Coins, 2 * BattleScript.Coins - 1);
         Assert.Empty(game.Problems);
     }
 

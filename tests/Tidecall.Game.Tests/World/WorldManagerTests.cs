@@ -139,6 +139,21 @@ public sealed class WorldManagerTests : SeaFixture, IMessageReceiver<Message.Wor
     }
 
     [Fact]
+    public void ATileThatIsMissingOrHasNoLengthCostsItselfAndALine()
+    {
+        var environment = PlainEnvironment(Sea.All[0].EnvironmentId);
+        environment.AvailableTiles.InsertRange(1, [null!, new SceneObject("Flat").Add(new Tile { Length = 0 })]);
+        Voyage.EnvironmentShelf.Find = _ => environment;
+        Launch();
+        Host.Run(60, step: 0.5f);
+
+        Assert.Equal("ABC", string.Concat(Tiles.Select(tile => tile.Name[^1]).Distinct().Order()));
+        Assert.InRange(Tiles[^1].Position.Z, 900, 1100);
+        Assert.Single(Host.Log, line => line.Text.Contains("3 usable tiles of 5"));
+        Assert.Empty(Host.Problems);
+    }
+
+    [Fact]
     public void TenHoursAndAHundredRegionChangesLeaveNothingBehindAndTheWaterSteady()
     {
         Launch();

@@ -8,6 +8,8 @@ public sealed class PortalController : Component
     [Inject] private readonly Player player = null!;
     [Inject] private readonly ScreenService screenService = null!;
 
+    private bool coversScreen;
+
     /// <summary>The root that the world moves; it holds a portal only while one is shown.</summary>
     public SceneObject Portal { get; init; } = null!;
 
@@ -37,12 +39,13 @@ public sealed class PortalController : Component
     public async Task ShowPortalAnimation(CancellationToken token)
     {
         await Wait.Seconds(PortalAnimationDuration, token);
+        coversScreen = true;
         await Tint(TintScreenToColor, alphaOnly: null, token);
     }
 
     public Task HidePortalAnimation(CancellationToken token)
     {
-        Portal.Active = false;
+        (Portal.Active, coversScreen) = (false, false);
         ClearPortal();
         return Tint(Color.Clear, alphaOnly: true, token);
     }
@@ -54,6 +57,13 @@ public sealed class PortalController : Component
     }
 
     protected override void OnCreated() => Portal.Active = false;
+
+    // The tint outlives the sea, which a change of the team may rebuild at any moment. Nobody is left to wait for it.
+    protected override void OnDestroyed()
+    {
+        if (coversScreen && !Host.Current.IsQuitting)
+            Tint(Color.Clear, alphaOnly: true, new CancellationToken(canceled: true)).Forget();
+    }
 
     private Task Tint(Color color, bool? alphaOnly, CancellationToken token) => screenService.TintScreen(
         new() { TargetColor = color, Duration = TintScreenDuration, Easing = TintScreenCurve, BlockRaycast = true, AlphaOnly = alphaOnly },

@@ -31,7 +31,8 @@ internal sealed class Copier
 
     public object? Copy(object? value) => value switch
     {
-        null or string or Asset or Delegate => value,
+        // These never change, or are meant to be shared.
+        null or string or Curve or Gradient or Asset or Delegate => value,
         SceneObject or Component => copies.GetValueOrDefault(value, value),
         ValueType => CopyStructure(value),
         _ when copies.TryGetValue(value, out var copy) => copy,
@@ -53,13 +54,13 @@ internal sealed class Copier
     private SceneObject CopyObject(SceneObject original)
     {
         var copy = (SceneObject)CopyMembers(original);
-        foreach (var component in original.Components)
+        foreach (var component in original.ComponentSpan)
         {
             copies[component] = copy.Add((Component)Schema.Of(component.GetType()).Create());
             components.Add(component);
         }
 
-        foreach (var child in original.Children)
+        foreach (var child in original.ChildSpan)
             copy.Add(CopyObject(child));
         return copy;
     }

@@ -7,29 +7,25 @@ public static class Wait
 
     public static Task NextFrame(CancellationToken token = default) => Frames(1, token);
 
-    public static Task Frames(int count, CancellationToken token = default)
-    {
-        var due = Clock.Frame + count;
-        return Until(() => Clock.Frame >= due, token);
-    }
+    public static Task Frames(int count, CancellationToken token = default) =>
+        Begin(new Waiter.ForTime(Clock.Frame + count, double.NegativeInfinity, TimeBase.Scaled), token);
 
     /// <summary>The coming pass of a phase, which may be in this frame.</summary>
     public static Task For(Phase phase, CancellationToken token = default) => Until(() => true, token, phase);
 
     /// <summary>Tests the condition once a frame, first at the coming pass of the phase.</summary>
     public static Task Until(Func<bool> condition, CancellationToken token = default, Phase phase = Phase.UpdateWaits) =>
-        Host.Current.Waits.Add(phase, condition, token);
+        Begin(new Waiter.ForCondition(condition, wanted: true), token, phase);
 
     public static Task While(Func<bool> condition, CancellationToken token = default, Phase phase = Phase.UpdateWaits) =>
-        Until(() => !condition(), token, phase);
+        Begin(new Waiter.ForCondition(condition, wanted: false), token, phase);
 
     /// <summary>Never ends in the frame in which it began, not even after 0 seconds.</summary>
     public static Task Seconds(double seconds, CancellationToken token = default, TimeBase timeBase = TimeBase.Scaled)
     {
         // Frame times are singles: thirty frames of 1/30f must count as a second.
         const double Slack = 1e-6;
-        var (frame, due) = (Clock.Frame, Clock.Seconds(timeBase) + seconds - Slack);
-        return Until(() => Clock.Frame > frame && Clock.Seconds(timeBase) >= due, token);
+        return Begin(new Waiter.ForTime(Clock.Frame + 1, Clock.Seconds(timeBase) + seconds - Slack, timeBase), token);
     }
 
     public static Task Delay(TimeSpan span, CancellationToken token = default, TimeBase timeBase = TimeBase.Scaled) =>
@@ -74,4 +70,7 @@ public static class Wait
             }
         }
     }
+
+    private static Task Begin(Waiter waiter, CancellationToken token, Phase phase = Phase.UpdateWaits) =>
+        Host.Current.Waits.Add(phase, waiter, token);
 }

@@ -7,11 +7,11 @@ internal sealed class WaitLists
 
     public int Count => lists.Sum(list => list.Count(waiter => !waiter.Task.IsCompleted));
 
-    public Task Add(Phase phase, Func<bool> isOver, CancellationToken token)
+    public Task Add(Phase phase, Waiter waiter, CancellationToken token)
     {
         if (token.IsCancellationRequested)
             return Task.FromCanceled(token);
-        var waiter = new Waiter(isOver, token);
+        waiter.EndWith(token);
         lists[(int)phase].Add(waiter);
         return waiter.Task;
     }
@@ -31,32 +31,41 @@ internal sealed class WaitLists
 
         list.RemoveRange(kept, count - kept);
     }
+}
 
-    private sealed class Waiter : TaskCompletionSource
+/// <summary>One pending wait. Each kind carries what it waits for in itself, so that the common ones need no closure.</summary>
+internal abstract class Waiter : TaskCompletionSource
+{
+    private CancellationTokenRegistration registration;
+
+    public void EndWith(CancellationToken token) =>
+        registration = token.UnsafeRegister((waiter, cancelled) => ((Waiter)waiter!).TrySetCanceled(cancelled), this);
+
+    public void Poll()
     {
-        private readonly Func<bool> isOver;
-        private readonly CancellationTokenRegistration registration;
-
-        public Waiter(Func<bool> isOver, CancellationToken token)
+        try
         {
-            this.isOver = isOver;
-            registration = token.UnsafeRegister((waiter, cancelled) => ((Waiter)waiter!).TrySetCanceled(cancelled), this);
+            if (Task.IsCompleted || !IsOver())
+                return;
+            registration.Unregister();
+            TrySetResult();
         }
-
-        public void Poll()
+        catch (Exception failure)
         {
-            try
-            {
-                if (Task.IsCompleted || !isOver())
-                    return;
-                registration.Unregister();
-                TrySetResult();
-            }
-            catch (Exception failure)
-            {
-                registration.Unregister();
-                TrySetException(failure);
-            }
+            registration.Unregister();
+            TrySetException(failure);
         }
+    }
+
+    protected abstract bool IsOver();
+
+    public sealed class ForCondition(Func<bool> condition, bool wanted) : Waiter
+    {
+        protected override bool IsOver() => condition() == wanted;
+    }
+
+    public sealed class ForTime(int frame, double seconds, TimeBase timeBase) : Waiter
+    {
+        protected override bool IsOver() => Clock.Frame >= frame && Clock.Seconds(timeBase) >= seconds;
     }
 }

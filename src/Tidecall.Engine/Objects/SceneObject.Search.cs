@@ -55,6 +55,22 @@ public partial class SceneObject
         return into;
     }
 
+    /// <summary>Does something to each that <see cref="GetAllBelow"/> finds, and leaves no list behind. It may change the tree.</summary>
+    public void ForEachBelow<T, TState>(TState state, Action<T, TState> action, bool includeInactive = false) where T : class
+    {
+        // A search that the action starts makes a list of its own.
+        var found = Spare<T>.List ?? [];
+        Spare<T>.List = null;
+        foreach (var each in GetAllBelow(includeInactive, found))
+            action(each, state);
+        found.Clear();
+        Spare<T>.List = found;
+    }
+
+    /// <inheritdoc cref="ForEachBelow{T, TState}"/>
+    public void ForEachBelow<T>(Action<T> action, bool includeInactive = false) where T : class =>
+        ForEachBelow(action, static (T each, Action<T> action) => action(each), includeInactive);
+
     /// <summary>The nearest on this object or above it.</summary>
     public T? GetAbove<T>(bool onlyEnabled = false) where T : class
     {
@@ -90,4 +106,10 @@ public partial class SceneObject
     public IEnumerable<SceneObject> Tree() => children.SelectMany(child => child.Tree()).Prepend(this);
 
     public bool IsAtOrBelow(SceneObject other) => this == other || (Parent?.IsAtOrBelow(other) ?? false);
+
+    private static class Spare<T>
+    {
+        [ThreadStatic]
+        public static List<T>? List;
+    }
 }

@@ -74,11 +74,14 @@ public sealed partial class ParticleSystem : Renderer, IStepped
     /// <summary>Stops emitting; living particles live out their time unless they are cleared.</summary>
     public void Stop(bool withChildren = true, bool clear = false)
     {
-        foreach (var system in withChildren ? Object.GetAllBelow<ParticleSystem>() : [this])
+        if (withChildren)
         {
-            system.IsEmitting = false;
-            system.count = clear ? 0 : system.count;
+            Object.ForEachBelow(clear, static (ParticleSystem system, bool clear) => system.Stop(withChildren: false, clear));
+            return;
         }
+
+        IsEmitting = false;
+        count = clear ? 0 : count;
     }
 
     void IStepped.Step(float deltaTime)

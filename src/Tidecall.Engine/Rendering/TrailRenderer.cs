@@ -1,3 +1,5 @@
+using System.Buffers;
+
 namespace Tidecall.Engine;
 
 /// <summary>A band along the way its object has just come. It starts at the object and ends at the oldest point.</summary>
@@ -6,7 +8,9 @@ public sealed class TrailRenderer : RibbonRenderer, IStepped
     private const int MaxPoints = 64;
     private const float MinStep = 0.1f;
 
-    private readonly List<(Vector3 Position, float Born)> points = [];
+    // Borrowed while it is switched on, because every battle makes its shots anew.
+    private (Vector3 Position, float Born)[] points = [];
+    private int count;
     private float time;
 
     /// <summary>For how many seconds a point stays.</summary>
@@ -14,26 +18,27 @@ public sealed class TrailRenderer : RibbonRenderer, IStepped
 
     public override void Draw(WorldDrawList list)
     {
-        Span<Vector3> path = stackalloc Vector3[points.Count];
+        Span<Vector3> path = stackalloc Vector3[count];
         for (var i = 0; i < path.Length; i++)
-            path[i] = points[^(i + 1)].Position;
+            path[i] = points[count - 1 - i].Position;
         DrawRibbon(list, path);
     }
 
     void IStepped.Step(float deltaTime)
     {
         time += deltaTime;
-        while (points.Count > 0 && (points.Count == MaxPoints || time - points[0].Born > Lifetime))
-            points.RemoveAt(0);
+        while (count > 0 && (count == MaxPoints || time - points[0].Born > Lifetime))
+            Array.Copy(points, 1, points, 0, --count);
 
         var position = Object.Position;
-        if (points.Count == 0 || Vector3.Distance(points[^1].Position, position) >= MinStep)
-            points.Add((position, time));
+        if (count == 0 || Vector3.Distance(points[count - 1].Position, position) >= MinStep)
+            points[count++] = (position, time);
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        points = ArrayPool<(Vector3, float)>.Shared.Rent(MaxPoints);
         RenderWorld.Current.Observers.Add(this);
     }
 
@@ -41,7 +46,7 @@ public sealed class TrailRenderer : RibbonRenderer, IStepped
     {
         base.OnDisabled();
         RenderWorld.Current.Observers.Remove(this);
-        points.Clear();
-        time = 0;
+        ArrayPool<(Vector3, float)>.Shared.Return(points);
+        (points, count, time) = ([], 0, 0);
     }
 }

@@ -18,11 +18,8 @@ public static class ContainerExtensions
     }
 
     /// <summary>Injects every component at and below the object, inactive ones too.</summary>
-    public static void InjectTree(this IResolver resolver, SceneObject root)
-    {
-        foreach (var component in root.GetAllBelow<Component>(includeInactive: true))
-            resolver.Inject(component);
-    }
+    public static void InjectTree(this IResolver resolver, SceneObject root) =>
+        root.ForEachBelow(resolver, static (Component component, IResolver resolver) => resolver.Inject(component), includeInactive: true);
 
     public static T Inject<T>(this T instance, IResolver resolver) where T : class
     {

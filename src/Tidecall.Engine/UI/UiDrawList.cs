@@ -15,7 +15,8 @@ public readonly record struct UiBatch(Texture? Picture, Texture? Glyphs, UiClip 
 /// <summary>The whole interface as quads in pixels, back to front. The window keeps one and fills it every frame.</summary>
 public sealed class UiDrawList
 {
-    private readonly List<UiVertex> vertices = [];
+    // Room for the fullest fight, so that it does not grow in the middle of one.
+    private readonly List<UiVertex> vertices = new(8192);
     private readonly List<UiBatch> batches = [];
     private UiSystem system = null!;
     private bool batchHasPicture;

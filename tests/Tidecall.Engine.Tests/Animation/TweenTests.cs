@@ -22,6 +22,22 @@ public sealed class TweenTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0.5f, 4, 1)]
+    [InlineData(2, 8, 2)]
+    public void A_restarted_tween_ends_the_old_wait_and_plays_once_from_where_the_value_is(float after, float start, int completions)
+    {
+        var tween = Tween.To(null, () => value, now => value = now, 8, 1);
+        var first = tween.SetEase(Ease.Linear).OnComplete(() => heard.Add("done")).ToTaskSafe();
+        Pass(after);
+
+        var second = tween.Restart(20, 2).ToTaskSafe();
+        Pass(1);
+        Assert.Equal(((start + 20) / 2, true, false, 1), (value, first.IsCompleted, second.IsCompleted, TweenRunner.Current.Count));
+        Pass(1);
+        Assert.Equal((20, true, completions), (value, second.IsCompleted, heard.Count));
+    }
+
+    [Theory]
     [InlineData("kill", false)]
     [InlineData("kill all of the target", false)]
     [InlineData("destroy the target", false)]

@@ -1,3 +1,5 @@
+using System.Buffers;
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Tidecall.Engine;
@@ -5,6 +7,8 @@ namespace Tidecall.Engine;
 /// <summary>Plays clips on one object tree. A clip is bound when it is first used; after that, posing allocates nothing.</summary>
 internal sealed class ClipMixer(SceneObject root)
 {
+    private static readonly ConcurrentDictionary<(Type, string), Action<Component, string?>?> Receivers = new();
+
     private readonly Dictionary<AnimationClip, AnimatedProperty?[]> bindings = [];
     private readonly Dictionary<(string Path, string Component, string Property), AnimatedProperty?> known = [];
     private readonly List<AnimatedProperty> properties = [];
@@ -33,21 +37,32 @@ internal sealed class ClipMixer(SceneObject root)
     {
         if (ClipPath.Find(root, call.Path) is not { } target) return;
 
-        const BindingFlags flags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
-        foreach (var component in target.Components.ToArray())
+        // A receiver may add and remove components.
+        var count = target.ComponentSpan.Length;
+        var components = ArrayPool<Component>.Shared.Rent(count);
+        target.ComponentSpan.CopyTo(components);
+        foreach (var component in components.AsSpan(0, count))
         {
-            var type = component.GetType();
-            var withText = type.GetMethod(call.Function, flags, [typeof(string)]);
-            var method = withText ?? type.GetMethod(call.Function, flags, []);
             try
             {
-                method?.Invoke(component, BindingFlags.DoNotWrapExceptions, null, withText is null ? [] : [call.Text], null);
+                Receivers.GetOrAdd((component.GetType(), call.Function), FindReceiver)?.Invoke(component, call.Text);
             }
             catch (Exception failure)
             {
                 PlatformLog.Exception(failure, component);
             }
         }
+        ArrayPool<Component>.Shared.Return(components, clearArray: true);
+    }
+
+    private static Action<Component, string?>? FindReceiver((Type Type, string Function) wanted)
+    {
+        const BindingFlags flags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+        var withText = wanted.Type.GetMethod(wanted.Function, flags, [typeof(string)]);
+        if ((withText ?? wanted.Type.GetMethod(wanted.Function, flags, [])) is not { } method) return null;
+
+        var invoker = MethodInvoker.Create(method);
+        return withText is null ? (component, _) => invoker.Invoke(component) : (component, text) => invoker.Invoke(component, text);
     }
 
     private AnimatedProperty?[] Bind(AnimationClip clip)

@@ -6,25 +6,30 @@ namespace Tidecall.Engine;
 /// </summary>
 public static class ClipPath
 {
+    [field: ThreadStatic]
+    private static Queue<SceneObject> Waiting => field ??= new();
+
     public static SceneObject? Find(SceneObject root, string path)
     {
         var found = root;
-        foreach (var name in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var part in path.AsSpan().Split('/'))
         {
-            found = Below(found, name);
+            if (path.AsSpan(part) is { Length: > 0 } name) found = Below(found, name);
             if (found is null) return null;
         }
         return found;
     }
 
-    private static SceneObject? Below(SceneObject parent, string name)
+    private static SceneObject? Below(SceneObject parent, ReadOnlySpan<char> name)
     {
-        var waiting = new Queue<SceneObject>(parent.Children);
-        while (waiting.TryDequeue(out var next))
+        var next = parent;
+        do
         {
-            if (next.Name == name) return next;
-            foreach (var child in next.Children) waiting.Enqueue(child);
+            foreach (var child in next.ChildSpan) Waiting.Enqueue(child);
         }
-        return null;
+        while (Waiting.TryDequeue(out next) && !name.SequenceEqual(next.Name));
+
+        Waiting.Clear();
+        return next;
     }
 }

@@ -117,8 +117,7 @@ public abstract partial class Tween
     public void Kill()
     {
         if (!IsActive) return;
-        IsActive = false;
-        ended?.Invoke();
+        End()?.Invoke();
     }
 
     /// <summary>Jumps to the end. An endless tween has none, and stops where it is.</summary>
@@ -153,6 +152,14 @@ public abstract partial class Tween
     }
 
     public TaskAwaiter GetAwaiter() => ToTaskSafe().GetAwaiter();
+
+    /// <summary>Ends the present play as <see cref="Kill"/> does, and begins another.</summary>
+    private protected void Rewind(float duration)
+    {
+        Kill();
+        (IsActive, HasBegun, Elapsed, shownLoop, Duration) = (true, false, 0, 0, MathF.Max(0, duration));
+        TweenRunner.Current.Requeue(this);
+    }
 
     internal void Advance(float scaledStep, float unscaledStep) =>
         Play(Elapsed + (ignoresTimeScale || IsInUnscaledPause ? unscaledStep : scaledStep), withCallbacks: true);
@@ -202,16 +209,25 @@ public abstract partial class Tween
 
     private void Play(double time, bool withCallbacks)
     {
-        if (!IsActive || !Show(time, withCallbacks) || !IsActive) return;
+        // A callback on the way may kill it or start it anew.
+        if (!IsActive || !Show(time, withCallbacks) || !IsActive || !HasBegun) return;
 
-        IsActive = false;
+        var tellWaiters = End();
         try
         {
             if (withCallbacks) completed?.Invoke();
         }
         finally
         {
-            ended?.Invoke();
+            tellWaiters?.Invoke();
         }
+    }
+
+    /// <summary>Returns those who wait for this play; a later one has its own.</summary>
+    private Action? End()
+    {
+        var waiters = ended;
+        (IsActive, ended) = (false, null);
+        return waiters;
     }
 }

@@ -3,7 +3,7 @@ namespace Tidecall.Engine;
 /// <summary>The host's running tweens, advanced in the order of their making.</summary>
 public sealed class TweenRunner
 {
-    private readonly List<Tween> tweens = [];
+    private readonly List<Tween?> tweens = [];
 
     public TweenRunner() => Host.Current.On(Phase.Tweens, Step);
 
@@ -13,14 +13,22 @@ public sealed class TweenRunner
 
     internal void Add(Tween tween) => tweens.Add(tween);
 
-    internal void Each(Predicate<Tween> filter, Action<Tween> action) => tweens.FindAll(filter).ForEach(action);
+    /// <summary>Makes it the newest. Its old place stays as a gap, because a pass may be under way.</summary>
+    internal void Requeue(Tween tween)
+    {
+        if (tweens.IndexOf(tween) is >= 0 and var place) tweens[place] = null;
+        tweens.Add(tween);
+    }
+
+    internal void Each(Func<Tween, bool> filter, Action<Tween> action) => tweens.OfType<Tween>().Where(filter).ToList().ForEach(action);
 
     private void Step()
     {
         // What a callback starts in this pass gets its first step in the next frame.
         for (int i = 0, count = tweens.Count; i < count; i++)
         {
-            var tween = tweens[i];
+            if (tweens[i] is not { } tween) continue;
+
             try
             {
                 if (IsRunning(tween)) tween.Advance(Clock.DeltaTime, Clock.UnscaledDeltaTime);
@@ -34,5 +42,5 @@ public sealed class TweenRunner
         tweens.RemoveAll(static tween => !IsRunning(tween));
     }
 
-    private static bool IsRunning(Tween tween) => tween.IsActive && !tween.IsNested;
+    private static bool IsRunning(Tween? tween) => tween is { IsActive: true, IsNested: false };
 }

@@ -30,6 +30,17 @@ public sealed class Tween<T> : Tween where T : struct
         return this;
     }
 
+    /// <summary>
+    /// Plays anew, from the present value and with the same ease and callbacks, whether it still runs or not. What changes
+    /// its aim often keeps one tween and so leaves no garbage.
+    /// </summary>
+    public Tween<T> Restart(T newEnd, float duration)
+    {
+        Rewind(duration);
+        (start, end) = (null, newEnd);
+        return this;
+    }
+
     /// <summary>Gives a running tween other ends; its elapsed time stays.</summary>
     public void ChangeEnds(T newStart, T newEnd) => (start, end) = (newStart, newEnd);
 

@@ -1,17 +1,20 @@
-using System.Diagnostics;
 using Raylib_cs;
 using Tidecall.Desktop;
-using Tidecall.Game.Session;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 using Tidecall.Testbed;
 
 namespace Tidecall.Bench;
 
-/// <summary>The whole game through a boss fight of four skilled heroes: frames, garbage, and the worst frames at its ends.</summary>
+/// <summary>The whole game, drawn, through a boss fight of four skilled heroes, a fight with mobs and two minutes of sailing.</summary>
 public sealed class BossFightBenchmark : IBenchmark
 {
+    private const int SailingSeconds = 120;
+
     private static readonly RenderQuality Plain = new(1, HasBloom: false);
+
+    // Every frame is drawn for the sake of its garbage, which does not depend on the number of pixels.
+    private static readonly Vector2 Full = new(720, 1280), Small = Full / 4;
 
     public string Name => "boss";
 
@@ -20,51 +23,63 @@ public sealed class BossFightBenchmark : IBenchmark
         using var screen = VirtualScreen.IfNeeded();
         using var window = new GameWindow("Bench");
         using var game = new TestGame();
-        window.Show(new Vector2(720, 1280));
+        window.Show(Small);
         Raylib.ClearWindowState(ConfigFlags.VSyncHint);
         window.Serve();
         using var painter = new Painter();
         game.Start().ToSea().ClosePopups();
+        var (script, meter) = (new BattleScript(game), new GarbageMeter(game) { Draw = Draw });
 
-        // The first boss fight loads and compiles what the second is measured with.
-        var (script, clock) = (new BattleScript(game), game.Service<ITimeProvider>());
-        var plan = new PlannedBattle(BattleType.Boss) { Stage = 8, Lead = 12 };
-        var battle = script.Plan(plan);
-        Until(battle.NextBattleRequestTime - 1000);
-        game.ClosePopups();
-        battle = script.Plan(plan);
+        // The first boss fight loads and compiles what the later ones are measured with.
+        var boss = new PlannedBattle(BattleType.Boss) { Stage = 8, Lead = 12 };
+        Play("The first boss fight", boss);
+        Play("A later boss fight", boss);
+        Play("A fight with mobs", new PlannedBattle { Lead = 12 });
 
-        Until(battle.StartTime - 8000);
-        game.ClosePopups();
-        Report("Sailing", Until(battle.StartTime - 5100));
-        Report("The approach and the start", Until(battle.StartTime + 500));
-        var fight = Until(battle.StartTime + 6000);
+        var battle = Plan(boss with { Lead = SailingSeconds + 15 });
+        Report("The next battle's arrival and set-up", meter.Until(battle.StartTime - (SailingSeconds + 6) * 1000));
+        Report("Sailing", meter.Until(battle.StartTime - 6000));
+
+        meter.Until(battle.StartTime + 6000);
         CompareWithBareScene();
-        Report("The fight", [.. fight, .. Until(battle.EndTime - 500)]);
-        Report("The end", Until(battle.EndTime + 4500));
 
-        List<(double Milliseconds, long Bytes)> Until(long unixMilliseconds)
+        GetCurrentBattleReply Plan(PlannedBattle plan)
         {
-            var frames = new List<(double, long)>();
-            while (TimeUtils.FromUtcTimeMs(clock.GetTime()) < unixMilliseconds)
-            {
-                var (start, bytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
-                game.Frames();
-                frames.Add((Stopwatch.GetElapsedTime(start).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - bytes));
-            }
+            game.ClosePopups();
+            return script.Plan(plan);
+        }
 
-            return frames;
+        void Play(string what, PlannedBattle plan)
+        {
+            var battle = Plan(plan);
+            meter.Until(battle.StartTime - 8000);
+            game.ClosePopups();
+            meter.Until(battle.StartTime - 5100);
+            Report($"{what}, the approach", meter.Until(battle.StartTime));
+            Report($"{what}, the fight", meter.Until(battle.EndTime - 500));
+            Report($"{what}, the end", meter.Until(battle.NextBattleRequestTime - 1500));
+        }
+
+        void Draw()
+        {
+            window.Present(painter.Paint(Plain));
+            window.Poll();
         }
 
         void CompareWithBareScene()
         {
+            Raylib.SetWindowSize((int)Full.X, (int)Full.Y);
+            for (var tries = 0; tries < 100 && Device.Current.ScreenSize != Full; tries++)
+                Draw();
+            game.Frames(2);
+
             var canvases = Scenes.FindAll<Canvas>().FindAll(canvas => canvas.Enabled);
-            var costs = Measure.SideBySide(8, () => Draw(withHud: true), () => Draw(withHud: false));
-            canvases.ForEach(canvas => canvas.Enabled = true);
-            Console.WriteLine($"Drawn at 720 x 1280: with the HUD {costs[0]}; the bare scene {costs[1]}; "
+            var costs = Measure.SideBySide(8, () => DrawOnly(withHud: true), () => DrawOnly(withHud: false));
+            Console.WriteLine($"A boss fight drawn at {Device.Current.ScreenSize.X} x {Device.Current.ScreenSize.Y}: "
+                + $"with the HUD {costs[0].Seconds * 1000:0.00} ms; the bare scene {costs[1].Seconds * 1000:0.00} ms; "
                 + $"ratio {costs[0].Seconds / costs[1].Seconds:0.00}");
 
-            void Draw(bool withHud)
+            void DrawOnly(bool withHud)
             {
                 if (canvases[0].Enabled != withHud)
                 {
@@ -77,9 +92,13 @@ public sealed class BossFightBenchmark : IBenchmark
         }
     }
 
-    private static void Report(string what, List<(double Milliseconds, long Bytes)> frames) => Console.WriteLine(
-        $"{what}, stepping alone: {frames.Average(frame => frame.Milliseconds):0.00} ms "
-        + $"and {frames.Average(frame => frame.Bytes):0} B a frame, "
-        + $"{frames.Count(frame => frame.Bytes == 0)} of {frames.Count} frames without garbage, "
-        + $"the longest {frames.Max(frame => frame.Milliseconds):0.0} ms");
+    private static void Report(string what, List<MeasuredFrame> frames)
+    {
+        var (quiet, traffic) = (frames.FindAll(frame => !frame.HasTraffic), frames.FindAll(frame => frame.HasTraffic));
+        Console.WriteLine($"{what}: {frames.Average(frame => frame.Bytes):0} B a frame. "
+            + $"Of {quiet.Count} frames without traffic {quiet.Count(frame => frame.Bytes > 0)} allocate, "
+            + $"{quiet.Sum(frame => frame.Bytes)} B in all; {traffic.Count} with traffic, {traffic.Sum(frame => frame.Bytes)} B "
+            + $"with the mock server's own. Stepping {frames.Average(frame => frame.Milliseconds):0.00} ms, "
+            + $"the longest {frames.Max(frame => frame.Milliseconds):0.0} ms");
+    }
 }

@@ -29,6 +29,7 @@ public sealed class SeaBenchmark : IBenchmark
         voyage.Launch(host);
         host.Run(5);
         Report("Sailing");
+        ReportGarbage();
 
         voyage.BeginFight(host, BattleType.Mobs);
         host.Run(3);
@@ -48,6 +49,23 @@ public sealed class SeaBenchmark : IBenchmark
             var soft = plain with { SoftensEdges = true };
             var work = ProcessorTime.SideBySide(Calls, () => Frame(plain), () => Frame(soft), () => Frame(bloom));
             Console.WriteLine($"  processor time, all cores: {work[0]:0.0} ms; softened {work[1]:0.0} ms; with bloom {work[2]:0.0} ms");
+        }
+
+        // Long enough for every tile to come round. Each frame is stepped; two a second are drawn.
+        void ReportGarbage()
+        {
+            const int Frames = 2 * 60 * 60;
+            var small = new RenderQuality(0.25f, HasBloom: true);
+            Draw(small);
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            for (var frame = 0; frame < Frames; frame += 30)
+            {
+                host.Frames(30);
+                Draw(small);
+            }
+
+            var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+            Console.WriteLine($"Two more minutes of sailing: {bytes} B in all");
         }
 
         void Frame(RenderQuality quality)

@@ -2,8 +2,8 @@ using Raylib_cs;
 
 namespace Tidecall.Desktop;
 
-/// <summary>Corners and triangles on the graphics card.</summary>
-internal sealed unsafe class Geometry : IDisposable
+/// <summary>Corners and triangles on the graphics card. Only their handles, so that scenery comes into view without garbage.</summary>
+internal readonly unsafe struct Geometry : IDisposable
 {
     private const int SignedByte = 0x1400;
 

@@ -8,7 +8,8 @@ internal sealed class Leases<TKey, TValue>(Func<TKey, TValue> make, int idleFram
     where TKey : notnull
     where TValue : IDisposable
 {
-    private readonly Dictionary<TKey, (TValue Value, long LastUse)> leases = [];
+    private readonly Dictionary<TKey, (TValue Value, long LastUse)> leases = new(capacity: 256);
+    private Action<Asset>? onReleased;
     private long frame;
 
     public int Count => leases.Count;
@@ -41,15 +42,13 @@ internal sealed class Leases<TKey, TValue>(Func<TKey, TValue> make, int idleFram
 
     private TValue Begin(TKey key)
     {
-        (key as Asset)?.Released += OnReleased;
+        (key as Asset)?.Released += onReleased ??= asset => End((TKey)(object)asset);
         return make(key);
     }
 
-    private void OnReleased(Asset asset) => End((TKey)(object)asset);
-
     private void End(TKey key)
     {
-        (key as Asset)?.Released -= OnReleased;
+        (key as Asset)?.Released -= onReleased;
         if (leases.Remove(key, out var lease))
             lease.Value.Dispose();
     }

@@ -29,7 +29,7 @@ public sealed class BattleActionManager(
 
     private readonly TagLogger tagLogger = logger.Get(LoggerTag);
     private readonly Dictionary<SceneObject, ExclusiveGraph> activeExclusiveActions = [];
-    private readonly Dictionary<string, string[]> addresses = [];
+    private readonly Dictionary<string, BattleActionGraph> loadedGraphs = [];
     private readonly SceneObjectStorage globalStorage = new();
     private readonly Action<IActionExecutor> inject = objectResolver.Inject;
     private Action<BattleActionLattix>? onFinished;
@@ -50,58 +50,43 @@ public sealed class BattleActionManager(
         generation.Cancel();
     }
 
-    /// <summary>Runs the graph at "bundle/asset". An address that leads nowhere starts nothing.</summary>
-    public async Task StartFromAssetBundlePath(
-        string? assetBundlePath, SceneActionContext context, IEnumerable<BASExposedParameter>? parameters = null, int? priority = null)
-    {
-        if (assetBundlePath is null || PartsOf(assetBundlePath) is not [var bundle, var asset])
-            return;
-
-        var token = generation.Token;
-        try
-        {
-            var data = await bundleService.WaitForLoadedAsset(this, bundle, asset, token);
-            if (!token.IsCancellationRequested)
-                await StartGraph(data?.Graph, context, parameters, priority);
-        }
-        catch (Exception failure)
-        {
-            // A battle goes on without its looks.
-            tagLogger.Log(LogLevel.Debug, $"{assetBundlePath} was not played: {failure.Message}");
-        }
-    }
+    /// <summary>Runs the graph at "bundle/asset", and never fails. An address that leads nowhere starts nothing.</summary>
+    public Task StartFromAssetBundlePath(
+        string? assetBundlePath, SceneActionContext context, IEnumerable<BASExposedParameter>? parameters = null, int? priority = null) =>
+        assetBundlePath is not null && context.Source is not null && loadedGraphs.TryGetValue(assetBundlePath, out var graph)
+            ? StartGraph(graph, context, parameters, priority)
+            : LoadAndStart(assetBundlePath, context, parameters, priority);
 
     /// <summary>Completes normally when the run ends, be it done, cancelled, failed or refused.</summary>
     /// <param name="priority">Makes the run the source's exclusive one, unless that has a higher priority.</param>
-    public async Task StartGraph(
+    public Task StartGraph(
         BattleActionGraph? graph, SceneActionContext context, IEnumerable<BASExposedParameter>? parameters = null, int? priority = null,
         CancellationToken cancellationToken = default)
     {
         if (graph is null)
-            return;
+            return Task.CompletedTask;
 
-        using var source = CancellationTokenSource.CreateLinkedTokenSource(generation.Token, cancellationToken);
-        var owner = context.Source;
-        if (priority is { } rank && !TryTakeOver(owner, new ExclusiveGraph(rank, graph.Name, source)))
-            return;
+        var (owner, run) = (context.Source, new BattleActionLattix(graph, generation.Token, context, tagLogger));
+        if (priority is { } rank && !TryTakeOver(owner, new ExclusiveGraph(rank, graph.Name, run)))
+            return Task.CompletedTask;
 
+        var running = Task.CompletedTask;
         try
         {
             SetupExternalParameters(graph, context, parameters ?? []);
-            var run = new BattleActionLattix(graph, source.Token, context, tagLogger);
             run.OnEntityInstantiated += inject;
             run.OnProcessorFinishedExecution += onFinished ??= OnProcessorFinishedExecution;
-            await run.RunAsync();
+            running = run.RunAsync(cancellationToken);
         }
         catch (Exception failure)
         {
             tagLogger.Log(LogLevel.Error, $"Exception: in {graph.Name}: {failure}");
         }
-        finally
-        {
-            if (owner is not null && activeExclusiveActions.GetValueOrDefault(owner).TokenSource == source)
-                activeExclusiveActions.Remove(owner);
-        }
+
+        // A run that ends before its first step reports no end.
+        if (running.IsCompleted && owner is not null && activeExclusiveActions.GetValueOrDefault(owner).Run == run)
+            activeExclusiveActions.Remove(owner);
+        return running;
     }
 
     public bool CanPlayGraph(SceneObject sourceEntity, int priority) =>
@@ -113,7 +98,7 @@ public sealed class BattleActionManager(
         if (!activeExclusiveActions.Remove(sourceEntity, out var running))
             return null;
 
-        running.TokenSource.Cancel();
+        running.Run.Cancel();
         return running.GraphName;
     }
 
@@ -174,11 +159,29 @@ public sealed class BattleActionManager(
         var parameters = message.Parameters.Count == 0
             ? null
             : message.Parameters.Select(each => new BASExposedParameter(each.Value, each.ParamName)).ToArray();
-        StartFromAssetBundlePath(message.VisualActionID, context, parameters, message.IsExclusive ? DefaultGraphPriority : null).Forget();
+        _ = StartFromAssetBundlePath(message.VisualActionID, context, parameters, message.IsExclusive ? DefaultGraphPriority : null);
         return MessageAction.Consumed;
     }
 
-    private string[] PartsOf(string address) => addresses.GetValueOrDefault(address) ?? (addresses[address] = address.Split('/'));
+    private async Task LoadAndStart(
+        string? address, SceneActionContext context, IEnumerable<BASExposedParameter>? parameters, int? priority)
+    {
+        if (address?.Split('/') is not [var bundle, var asset])
+            return;
+
+        var token = generation.Token;
+        try
+        {
+            var data = await bundleService.WaitForLoadedAsset(this, bundle, asset, token);
+            if (data?.Graph is { } graph && !token.IsCancellationRequested)
+                await StartGraph(loadedGraphs[address] = graph, context, parameters, priority);
+        }
+        catch (Exception failure)
+        {
+            // A battle goes on without its looks.
+            tagLogger.Log(LogLevel.Debug, $"{address} was not played: {failure.Message}");
+        }
+    }
 
     private bool TryTakeOver(SceneObject? owner, ExclusiveGraph run)
     {
@@ -194,7 +197,7 @@ public sealed class BattleActionManager(
 
     private void OnProcessorFinishedExecution(BattleActionLattix run)
     {
-        if (run.GetSourceSceneObject() is { IsDestroyed: false } source)
+        if (run.GetSourceSceneObject() is { } source)
             activeExclusiveActions.Remove(source);
     }
 
@@ -233,9 +236,10 @@ public sealed class BattleActionManager(
 
     private void FreeBundles()
     {
+        loadedGraphs.Clear();
         bundleService.FreeAllLoadedAssets(this);
         iconBundleService.FreeAllLoadedAssets(this);
     }
 
-    private readonly record struct ExclusiveGraph(int Priority, string GraphName, CancellationTokenSource TokenSource);
+    private readonly record struct ExclusiveGraph(int Priority, string GraphName, BattleActionLattix Run);
 }

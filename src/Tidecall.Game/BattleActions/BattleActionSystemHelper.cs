@@ -8,7 +8,7 @@ public static class BattleActionSystemHelper
     public static void SetRenderersState(SceneObject target, bool state)
     {
         var shown = target.Get<Boat>() is { } boat ? boat.CharacterRoot : target;
-        shown?.GetAllBelow<Renderer>().ForEach(renderer => renderer.Enabled = state);
+        shown?.ForEachBelow(state, static (Renderer renderer, bool state) => renderer.Enabled = state);
     }
 
     /// <summary>Says who an entity is, for log lines.</summary>

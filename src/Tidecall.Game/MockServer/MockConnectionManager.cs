@@ -13,6 +13,9 @@ public sealed class MockConnectionManager(TimeSpan simulateDelay, IReadOnlyList<
     public Action? OnMessageReceived { get; set; }
     public bool IsDisposed { get; private set; }
 
+    /// <summary>The requests and replies so far.</summary>
+    public int MessageCount { get; private set; }
+
     public void Init(string configurationId, string host, ushort port, bool encryptedConnection)
     {
     }
@@ -32,8 +35,10 @@ public sealed class MockConnectionManager(TimeSpan simulateDelay, IReadOnlyList<
     {
         if (IsDisposed)
             await Wait.Until(() => false, cancellationToken);
+        MessageCount++;
         await Wait.Delay(simulateDelay, cancellationToken);
 
+        MessageCount++;
         var reply = Answer(message);
 
         // Else the session would take all play for silence, and restart whenever the window got its focus back.

@@ -13,6 +13,9 @@ public sealed class MockServerTimeSyncRequestExecutor(ITimeProvider mockTimeProv
 {
     private static readonly TimeSpan RoundTrip = TimeSpan.FromMilliseconds(20);
 
+    /// <summary>The requests and replies so far.</summary>
+    public int MessageCount { get; private set; }
+
     public void Setup(ConnectionConfig config, Ondrel? discovery, LoginReply loginReply)
     {
     }
@@ -21,6 +24,7 @@ public sealed class MockServerTimeSyncRequestExecutor(ITimeProvider mockTimeProv
         ITimeProvider baseTimeProvider, CancellationToken cancellationToken)
     {
         var requestTime = baseTimeProvider.GetTime();
+        MessageCount++;
         try
         {
             await Wait.Delay(RoundTrip, cancellationToken, TimeBase.Real);
@@ -30,6 +34,7 @@ public sealed class MockServerTimeSyncRequestExecutor(ITimeProvider mockTimeProv
             // A cancellation only cuts the wait short.
         }
 
+        MessageCount++;
         return new(requestTime, mockTimeProvider.GetTime() - RoundTrip / 2, baseTimeProvider.GetTime());
     }
 }

@@ -19,7 +19,17 @@ public sealed partial class ScreenManager
             Hold(receiverName, message);
     }
 
-    public ScreenManager EnqueueSendMessageToItem(string receiverName, object messageContent, object? sender = null) =>
+    public ScreenManager EnqueueSendMessageToItem(string receiverName, object messageContent, object? sender = null)
+    {
+        // A fight sends many of these, and only one that has to wait needs a closure.
+        if (MustQueue)
+            return EnqueueMessage(receiverName, messageContent, sender);
+
+        SendMessageToItem(receiverName, messageContent, sender);
+        return this;
+    }
+
+    private ScreenManager EnqueueMessage(string receiverName, object messageContent, object? sender) =>
         Enqueue(() => SendMessageToItem(receiverName, messageContent, sender));
 
     private void Hold(string receiverName, MessageDescription message)
@@ -27,7 +37,7 @@ public sealed partial class ScreenManager
         if (message.Content is ISupersedingMessage latest)
             pendingMessages.GetValue(receiverName)?.RemoveAll(held => latest.Supersedes(held.Content));
         if (message.Content is not IPassingMessage)
-            pendingMessages.AddElement(receiverName, message);
+            (pendingMessages[receiverName] = pendingMessages.GetValue(receiverName) ?? []).Add(message);
     }
 
     private void SendPendingMessages(ILiveItem item)

@@ -13,6 +13,8 @@ public sealed partial class ScreenManager
 
     private bool IsBusy => isNavigating || isWaiting;
 
+    private bool MustQueue => IsBusy || queuedRequests.Count > 0;
+
     public ScreenManager EnqueueAction(Action? action) => Enqueue(() => action?.Invoke());
 
     /// <summary>When its turn comes and the condition does not hold, the action steps aside until it does.</summary>
@@ -56,7 +58,7 @@ public sealed partial class ScreenManager
         if (!Initialize())
             return this;
 
-        if (IsBusy || queuedRequests.Count > 0)
+        if (MustQueue)
             queuedRequests.Enqueue((request, isOperation));
         else
             request();

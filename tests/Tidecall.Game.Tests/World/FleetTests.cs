@@ -1,4 +1,6 @@
 using Tidecall.Content.Combat;
+using Tidecall.Content.Tables;
+using Tidecall.Content.World;
 using Tidecall.Game.World;
 using Tidecall.Proto;
 using static Tidecall.Testing.PracticeVoyage;
@@ -144,19 +146,19 @@ public sealed class FleetTests : SeaFixture
         Assert.True(Vector3.Distance(rest, Cameras.MainCamera.Object.Position) < 0.01f);
     }
 
-    [Fact]
-    public void SailingAllocatesOnlyWhenABoatOrATileChangesItsCourse()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void FiveMinutesOfSailingPastRealSceneryAllocateNothing(int sea)
     {
+        Voyage.EnvironmentShelf.Find = _ => Environments.Of(Sea.All[sea]);
         Launch();
         Host.Run(20);
 
-        var allocatingFrames = Enumerable.Range(0, 600).Count(_ =>
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            Host.Frames();
-            return GC.GetAllocatedBytesForCurrentThread() > before;
-        });
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Host.Run(300);
 
-        Assert.InRange(allocatingFrames, 0, 30);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 }

@@ -40,22 +40,21 @@ public class AudioChannel(AudioSettings.AudioChannelInfo info, IVolumeController
     protected void Start(AudioTrack track, IVolumeController level)
     {
         // All nodes are taken before any plays, so that one which ends at once can't end the track.
-        var nodes = new AudioNode[track.Clips.Count];
-        for (var i = 0; i < nodes.Length; i++)
-            nodes[i] = pool.GetInstance();
-        var playing = new PlayingTrack(track, new(nodes));
+        var playing = new PlayingTrack(track, new AudioNode?[track.Clips.Count]);
+        for (var i = 0; i < playing.Nodes.Length; i++)
+            playing.Nodes[i] = pool.GetInstance();
         tracks.Add(playing);
         OnTrackPlaying?.Invoke(track);
-        for (var i = 0; i < nodes.Length; i++)
+        for (var i = 0; i < playing.Nodes.Length; i++)
         {
-            nodes[i].OnReleasingNode += ReleaseHandler;
-            nodes[i].Play(new AudioNodeInfo(track.Clips[i], info, level, track));
+            playing.Nodes[i]!.OnReleasingNode += ReleaseHandler;
+            playing.Nodes[i]!.Play(new AudioNodeInfo(track.Clips[i], info, level, track));
         }
 
         ReleaseIfSilent(playing);
     }
 
-    private List<AudioNode> ActiveNodes() => [.. tracks.SelectMany(playing => playing.Nodes)];
+    private List<AudioNode> ActiveNodes() => [.. tracks.SelectMany(playing => playing.Nodes).OfType<AudioNode>()];
 
     private void StopWhere(Predicate<AudioNodeInfo> condition) =>
         ActiveNodes().FindAll(node => condition(node.AudioInfo)).ForEach(node => node.Stop());
@@ -66,9 +65,10 @@ public class AudioChannel(AudioSettings.AudioChannelInfo info, IVolumeController
         pool.ReleaseInstance(node);
         foreach (var playing in tracks)
         {
-            if (!playing.Nodes.Remove(node))
+            if (Array.IndexOf(playing.Nodes, node) is not (>= 0 and var place))
                 continue;
 
+            playing.Nodes[place] = null;
             ReleaseIfSilent(playing);
             return;
         }
@@ -76,9 +76,10 @@ public class AudioChannel(AudioSettings.AudioChannelInfo info, IVolumeController
 
     private void ReleaseIfSilent(PlayingTrack playing)
     {
-        if (playing.Nodes.Count == 0 && tracks.Remove(playing))
+        if (Array.TrueForAll(playing.Nodes, node => node is null) && tracks.Remove(playing))
             OnTrackReleasing?.Invoke(playing.Track);
     }
 
-    private sealed record PlayingTrack(AudioTrack Track, List<AudioNode> Nodes);
+    /// <param name="Nodes">One for each clip; null once that has ended.</param>
+    private readonly record struct PlayingTrack(AudioTrack Track, AudioNode?[] Nodes);
 }

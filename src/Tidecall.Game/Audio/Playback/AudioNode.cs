@@ -13,11 +13,12 @@ public sealed class AudioNode : IUpdatable
 
     // Counts the delay before the first clip, and the waits between loops.
     private readonly Timer waitTimer = new();
+    private readonly Action beginPlaying, playNextLoop;
     private bool isInUse, isPaused;
 
     public AudioNode(AudioSource source, AudioContext context)
     {
-        (Source, this.context) = (source, context);
+        (Source, this.context, beginPlaying, playNextLoop) = (source, context, BeginPlaying, PlayNextLoop);
         fader = new VolumeFader(new VolumeControllerWrapper(clipLevel));
     }
 
@@ -39,7 +40,7 @@ public sealed class AudioNode : IUpdatable
         Source.OutputGroup = audioInfo.ClipData.MixerInfo.GetMixerGroup(audioInfo.ChannelInfo.MixerGroup);
         Source.Loop = Timeline.LoopMode == LoopMode.LoopClip;
         fader.StartFading(Timeline.FadeInTime, 0, 1);
-        After(Timeline.Delay.Evaluate(), BeginPlaying);
+        After(Timeline.Delay.Evaluate(), beginPlaying);
         return true;
     }
 
@@ -83,7 +84,7 @@ public sealed class AudioNode : IUpdatable
         if (!Source.IsPlaying && Timeline.LoopMode == LoopMode.PlayOnce)
             Stop();
         else if (!Source.IsPlaying && Timeline.LoopMode == LoopMode.LoopTimeline)
-            After(Timeline.WaitBeforeNextLoop.Evaluate(), PlayNextLoop);
+            After(Timeline.WaitBeforeNextLoop.Evaluate(), playNextLoop);
         fader.OnUpdate(deltaTime);
         ApplyVolume();
     }

@@ -5,7 +5,7 @@ public sealed class VolumeFader(IVolumeController volumeController) : IUpdatable
 {
     private readonly Timer fadeTimer = new();
     private float startVolume, endVolume;
-    private Action? endCallback;
+    private Action? endCallback, finish;
 
     public IVolumeController VolumeController => volumeController;
 
@@ -18,7 +18,7 @@ public sealed class VolumeFader(IVolumeController volumeController) : IUpdatable
     {
         (this.startVolume, this.endVolume, endCallback) = (startVolume, endVolume, callback);
         volumeController.Volume = startVolume;
-        fadeTimer.Start(fadeTime, Finish);
+        fadeTimer.Start(fadeTime, finish ??= Finish);
         if (fadeTime <= 0)
             Finish();
     }

@@ -12,16 +12,16 @@ public class SpawnBattleActionAssetExecutor(SpawnOrder order, float despawnDelay
 
     protected SceneObject Instance { get; private set; } = null!;
 
-    /// <summary>Cancelled once the instance has gone back to its pool, from where another run may take it.</summary>
-    protected CancellationToken Use { get; private set; }
+    /// <summary>Over once the instance has gone back to its pool, from where another run may take it.</summary>
+    protected BattleActionAsset.Use Use { get; private set; }
 
     public async Task Execute(CancellationToken token)
     {
         if (!assetManager.Exists())
             return;
 
-        Instance = assetManager.Instantiate(order.Asset, Place);
-        Use = Instance.Require<BattleActionAsset>().UseToken;
+        Instance = assetManager.Instantiate(order.Asset, order.Position, order.Rotation, order.Scale);
+        Use = Instance.Require<BattleActionAsset>().PresentUse;
         order.ReturnFunction?.Invoke(Instance);
         try
         {
@@ -34,11 +34,7 @@ public class SpawnBattleActionAssetExecutor(SpawnOrder order, float despawnDelay
         }
     }
 
-    public void Despawn()
-    {
-        if (!Use.IsCancellationRequested)
-            assetManager.Release(Instance);
-    }
+    public void Despawn() => Use.Release();
 
     /// <summary>What becomes of the placed instance. It is released if this fails or is cancelled.</summary>
     protected virtual Task Live(CancellationToken token) => despawnDelay > 0 ? DespawnAfter(despawnDelay, token) : Task.CompletedTask;
@@ -54,9 +50,6 @@ public class SpawnBattleActionAssetExecutor(SpawnOrder order, float despawnDelay
         await Wait.Seconds(seconds, token);
         Despawn();
     }
-
-    private void Place(SceneObject instance) =>
-        (instance.Position, instance.LocalScale, instance.Euler) = (order.Position, order.Scale, order.Rotation);
 }
 
 /// <summary>Plays the instance's particles and releases it when they are gone, even if the run was cancelled meanwhile.</summary>
@@ -71,12 +64,12 @@ public sealed class SpawnFXExecutor(SpawnOrder order, bool waitForFinish) : Spaw
         }
 
         particles.Play();
-        Instance.GetOrAdd<ParticleSystemTutor>().Once(Despawn, Use);
+        Instance.GetOrAdd<ParticleSystemTutor>().ReleaseAtEnd();
         if (!waitForFinish)
             return Task.CompletedTask;
 
         var released = new TaskCompletionSource();
-        Use.Register(released.SetResult);
+        Use.Token.Register(released.SetResult);
         return released.Task;
     }
 }
@@ -101,19 +94,9 @@ public sealed class SpawnTimelineDirectorExecutor(SpawnOrder order, bool waitFor
 public sealed class SpawnProjectileExecutor(SpawnOrder order, ProjectileParams parameters, bool waitForFinish)
     : SpawnBattleActionAssetExecutor(order, -1, false)
 {
-    protected override async Task Live(CancellationToken token)
+    protected override Task Live(CancellationToken token)
     {
         Instance.GetOrAdd<BattleActionProjectile>().StartProjectile(parameters);
-        if (!waitForFinish)
-            return;
-
-        try
-        {
-            await Wait.Seconds(parameters.TravelTime, token);
-        }
-        catch (OperationCanceledException)
-        {
-            Despawn();
-        }
+        return waitForFinish ? Wait.Seconds(parameters.TravelTime, token) : Task.CompletedTask;
     }
 }

@@ -76,7 +76,10 @@ public abstract class FlowNode : BaseFlowNode
     public override BaseFlowNode[] GetNextNodes() => GetAllOutputNodes();
 
     /// <summary>An executor that does its work and is done.</summary>
-    protected static IActionExecutor AtOnce(Action work) => new InstantExecutor(work);
+    protected static IActionExecutor AtOnce(Action work) => AtOnce(work, static work => work());
+
+    /// <summary>The same without a closure, for steps that every blow takes.</summary>
+    protected static IActionExecutor AtOnce<T>(T subject, Action<T> work) => new InstantExecutor<T>(subject, work);
 
     /// <inheritdoc cref="AtOnce(Action)"/>
     protected static IActionExecutor AtOnce(Action<GenericActionExecutor> work) => new GenericActionExecutor((services, _) =>
@@ -85,11 +88,11 @@ public abstract class FlowNode : BaseFlowNode
         return Task.CompletedTask;
     });
 
-    private sealed class InstantExecutor(Action work) : IActionExecutor
+    private sealed class InstantExecutor<T>(T subject, Action<T> work) : IActionExecutor
     {
         public Task Execute(CancellationToken token)
         {
-            work();
+            work(subject);
             return Task.CompletedTask;
         }
     }

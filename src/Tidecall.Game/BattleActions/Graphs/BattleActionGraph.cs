@@ -3,6 +3,11 @@ namespace Tidecall.Game.BattleActions;
 /// <summary>What is seen and heard of one deed in a battle. All runs share it; <see cref="BattleActionManager"/> starts them.</summary>
 public class BattleActionGraph : ParameterizedGraphBase
 {
+    private int? stepCount;
+
+    /// <summary>How many of its nodes are steps, as of its first run.</summary>
+    public int StepCount => stepCount ??= Nodes.Count(node => node is BaseFlowNode);
+
     public BattleActionParameter? GetParameter(string name) => GraphParameters.Find(each => each.Name == name) as BattleActionParameter;
 }
 

@@ -48,7 +48,7 @@ public sealed class SetParameterNode : FlowNode
     [Input] public object? Input { get; set; }
     [Output] public object? Output { get; set; }
 
-    public override IActionExecutor GetExecutor() => AtOnce(() => Output = Input);
+    public override IActionExecutor GetExecutor() => AtOnce(this, static node => node.Output = node.Input);
 
     [CustomPortBehavior(nameof(Input))]
     private IEnumerable<PortData> InputPort(List<SerializableEdge> edges) =>

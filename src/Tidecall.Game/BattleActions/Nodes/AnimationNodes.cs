@@ -39,7 +39,8 @@ public sealed class IntAnimationNode : BaseAnimatorParameterNode<int>
 
 public sealed class TriggerAnimationNode : BaseAnimatorNode<string>
 {
-    protected override IActionExecutor GetExecutorInternal(Animator animator) => AtOnce(() => animator.SetTrigger(Value));
+    protected override IActionExecutor GetExecutorInternal(Animator animator) =>
+        AtOnce((animator, node: this), static step => step.animator.SetTrigger(step.node.Value));
 }
 
 public sealed class SetAnimationSpeedNode : BaseAnimatorNode<string>

@@ -122,6 +122,7 @@ public sealed class SubGraphNode : FlowNode
 public sealed class ForEachNode : FlowNode
 {
     private SceneActionContext cachedContext = null!;
+    private BaseFlowNode[]? loopNodes;
 
     [Input] public IEnumerable? Data { get; set; }
     [Output] public FlowLink Loop { get; set; }
@@ -132,7 +133,7 @@ public sealed class ForEachNode : FlowNode
     public override IActionExecutor? GetExecutor()
     {
         var (elements, context) = (Need(Data, "Data was null"), cachedContext);
-        if (LinkedBy([GetPort(nameof(Loop))!]) is not [var body, ..])
+        if ((loopNodes ??= LinkedBy([GetPort(nameof(Loop))!])) is not [var body, ..])
             return null;
 
         return new GenericActionExecutor(async (services, token) =>
@@ -147,6 +148,12 @@ public sealed class ForEachNode : FlowNode
     }
 
     protected override void OnStartProcess(SceneActionContext context) => cachedContext = context;
+
+    protected override void OnEdgesChanged()
+    {
+        base.OnEdgesChanged();
+        loopNodes = null;
+    }
 
     [CustomPortBehavior(nameof(Data))]
     private IEnumerable<PortData> DescribeData(List<SerializableEdge> edges) =>

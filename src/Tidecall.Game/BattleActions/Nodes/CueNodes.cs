@@ -7,20 +7,21 @@ namespace Tidecall.Game.BattleActions;
 /// <summary>Plays a track that it links or, so that graphs need not carry their sounds, one of the sound bank by its name.</summary>
 public sealed class PlaySingleSoundNode : FlowNode
 {
+    private Func<GenericActionExecutor, CancellationToken, Task>? play;
+
     public AudioTrack? AudioTrack { get; init; }
     public string TrackName { get; init; } = "";
 
-    public override IActionExecutor GetExecutor() => AtOnce(services =>
+    public override IActionExecutor GetExecutor() => new GenericActionExecutor(play ??= Play);
+
+    private Task Play(GenericActionExecutor services, CancellationToken token)
     {
         if (AudioTrack is null && TrackName.Length > 0)
-        {
             services.AudioService.Play(TrackName, AudioVolumeGroups.Main);
-            return;
-        }
-
-        var track = Need(AudioTrack, "trying to play null AudioTrack!");
-        services.AudioService.Play(track, AudioVolumeGroups.Main);
-    });
+        else
+            services.AudioService.Play(Need(AudioTrack, "trying to play null AudioTrack!"), AudioVolumeGroups.Main);
+        return Task.CompletedTask;
+    }
 }
 
 public sealed class ShowBossIntroTitleUI : FlowNode

@@ -86,7 +86,9 @@ public abstract class BaseHumanBoneNode<T> : SceneQueryNode<T>
     public HumanBone Bone { get; init; } = HumanBone.Spine;
 
     protected SceneObject BoneOf(SceneObject figure) =>
-        Need(Need(figure.Get<Animator>(), "Could not find animator on sceneObject.").GetBone(Bone), $"{figure.Name} has no {Bone}.");
+        Need(figure.Get<Animator>(), "Could not find animator on sceneObject.").GetBone(Bone) is { IsDestroyed: false } bone
+            ? bone
+            : throw Error($"{figure.Name} has no {Bone}.");
 }
 
 public sealed class HumanSkeletonBoneGetterNode : BaseHumanBoneNode<SceneObject>

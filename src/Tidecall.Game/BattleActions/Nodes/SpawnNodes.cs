@@ -10,8 +10,8 @@ public abstract class BaseSpawnNode : FlowNode
     [Input, Authored] public Vector3 Scale { get; set; } = Vector3.One;
     [Output(allowMultiple: true)] public SceneObject? Result { get; set; }
 
-    protected SpawnOrder Order(BattleActionAsset? template, string field) =>
-        new(Need(template, $"{field} was null"), keepResult ??= instance => Result = instance, SpawnPosition, Rotation, Scale);
+    protected SpawnOrder Order(BattleActionAsset? template, string missing) =>
+        new(Need(template, missing), keepResult ??= instance => Result = instance, SpawnPosition, Rotation, Scale);
 }
 
 public sealed class SpawnAssetNode : BaseSpawnNode
@@ -21,7 +21,7 @@ public sealed class SpawnAssetNode : BaseSpawnNode
     public bool WaitForFinish { get; init; } = true;
 
     public override IActionExecutor GetExecutor() =>
-        new SpawnBattleActionAssetExecutor(Order(AssetToSpawn, nameof(AssetToSpawn)), DespawnDelay, WaitForFinish);
+        new SpawnBattleActionAssetExecutor(Order(AssetToSpawn, "AssetToSpawn was null"), DespawnDelay, WaitForFinish);
 }
 
 public sealed class SpawnFXNode : BaseSpawnNode
@@ -29,7 +29,7 @@ public sealed class SpawnFXNode : BaseSpawnNode
     [Input, Authored] public BattleActionAsset? FXToSpawn { get; set; }
     public bool WaitForFinish { get; init; } = true;
 
-    public override IActionExecutor GetExecutor() => new SpawnFXExecutor(Order(FXToSpawn, nameof(FXToSpawn)), WaitForFinish);
+    public override IActionExecutor GetExecutor() => new SpawnFXExecutor(Order(FXToSpawn, "FXToSpawn was null"), WaitForFinish);
 }
 
 public sealed class SpawnTimelineDirectorNode : BaseSpawnNode
@@ -38,7 +38,7 @@ public sealed class SpawnTimelineDirectorNode : BaseSpawnNode
     public bool WaitForFinish { get; init; } = true;
 
     public override IActionExecutor GetExecutor() =>
-        new SpawnTimelineDirectorExecutor(Order(DirectorToSpawn, nameof(DirectorToSpawn)), WaitForFinish);
+        new SpawnTimelineDirectorExecutor(Order(DirectorToSpawn, "DirectorToSpawn was null"), WaitForFinish);
 }
 
 /// <summary>The projectile turns to its target, whatever its rotation.</summary>
@@ -52,7 +52,7 @@ public sealed class SpawnProjectileNode : BaseSpawnNode
     public bool WaitForHit { get; init; } = true;
 
     public override IActionExecutor GetExecutor() => new SpawnProjectileExecutor(
-        Order(ProjectileToSpawn, nameof(ProjectileToSpawn)),
+        Order(ProjectileToSpawn, "ProjectileToSpawn was null"),
         new ProjectileParams(TravelTime, PositionCurve, TargetPosition, WaitForFX), WaitForHit);
 }
 
@@ -63,7 +63,7 @@ public sealed class UnspawnAssetNode : FlowNode
     public override IActionExecutor GetExecutor()
     {
         var asset = Need(AssetToUnspawn, "AssetToUnspawn was null").Get<BattleActionAsset>();
-        return AtOnce(Need(asset, "AssetToUnspawn was not spawned trough the BAS.").ReleaseAsset);
+        return AtOnce(Need(asset, "AssetToUnspawn was not spawned trough the BAS."), static asset => asset.ReleaseAsset());
     }
 }
 

@@ -5,11 +5,8 @@ public abstract class BaseSceneObjectNode : FlowNode
 {
     [Input] public SceneObject? SceneObject { get; set; }
 
-    public override IActionExecutor GetExecutor()
-    {
-        var target = Need(SceneObject, "Missing sceneObject!");
-        return AtOnce(() => Apply(target));
-    }
+    public override IActionExecutor GetExecutor() =>
+        AtOnce((node: this, target: Need(SceneObject, "Missing sceneObject!")), static step => step.node.Apply(step.target));
 
     protected abstract void Apply(SceneObject target);
 }

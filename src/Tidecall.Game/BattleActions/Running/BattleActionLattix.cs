@@ -11,8 +11,9 @@ public sealed class BattleActionLattix(
     // The batches that are being started, of all runs: each lies above the one from which it was scheduled.
     private static readonly List<(BaseFlowNode Node, IActionExecutor? Executor)> Starting = [];
 
-    private readonly List<BaseFlowNode> executingNodes = [], executionHistory = new(graph?.Nodes.Count / 2 ?? 0);
+    private readonly List<BaseFlowNode> executingNodes = [], executionHistory = new(startNode is null ? graph?.StepCount ?? 0 : 0);
     private readonly TaskCompletionSource allTasksDone = new();
+    private CancellationTokenSource? ownSource;
     private CancellationToken ownToken;
 
     // Steps that run, and batches that are being started. The run is over when there are none.
@@ -32,12 +33,13 @@ public sealed class BattleActionLattix(
     public SceneObject? GetSourceSceneObject() => context.Source;
 
     /// <summary>Completes normally also when the run is cancelled or a node fails; the failure is logged.</summary>
-    public async Task RunAsync()
+    /// <param name="secondToken">Cancels the run as the first does.</param>
+    public async Task RunAsync(CancellationToken secondToken = default)
     {
         if (graph is not { IsValid: true })
             return;
 
-        using var source = CancellationTokenSource.CreateLinkedTokenSource(token);
+        using var source = ownSource = CancellationTokenSource.CreateLinkedTokenSource(token, secondToken);
         ownToken = source.Token;
         using var cancellation = ownToken.Register(done => ((TaskCompletionSource)done!).TrySetCanceled(), allTasksDone);
         if (!TryStart(graph))
@@ -58,6 +60,9 @@ public sealed class BattleActionLattix(
 
         OnProcessorFinishedExecution?.Invoke(this);
     }
+
+    /// <summary>For a run that is under way.</summary>
+    public void Cancel() => ownSource?.Cancel();
 
     private bool TryStart(BattleActionGraph graph)
     {

@@ -7,19 +7,19 @@ public sealed class BattleActionAsset : Component
     [Inject] private readonly Logger logger = null!;
 
     private CancellationTokenSource? use;
+    private int usesEnded;
 
     /// <summary>The pool that handed it out; empty while it is not in use.</summary>
     public string PoolID { get; internal set; } = "";
 
-    /// <summary>Cancelled when the present use ends, so that nothing left over from it reaches the next.</summary>
-    public CancellationToken UseToken => PoolID.Length == 0 ? new CancellationToken(true) : (use ??= new()).Token;
+    public Use PresentUse => new(this, usesEnded);
 
     public void ReleaseAsset() => battleActionAssetManager.Release(this);
 
     internal void EndUse()
     {
         var ended = use;
-        (PoolID, use) = ("", null);
+        (PoolID, use, usesEnded) = ("", null, usesEnded + 1);
         ended?.Cancel();
     }
 
@@ -34,5 +34,20 @@ public sealed class BattleActionAsset : Component
         }
 
         EndUse();
+    }
+
+    /// <summary>One time out of the pool. What is left over from it holds this, and so cannot reach the next.</summary>
+    public readonly struct Use(BattleActionAsset? asset, int number)
+    {
+        /// <summary>Cancelled when this use ends.</summary>
+        public CancellationToken Token => IsOver ? new CancellationToken(true) : (asset!.use ??= new()).Token;
+
+        private bool IsOver => asset is null || asset.usesEnded != number || asset.PoolID.Length == 0;
+
+        public void Release()
+        {
+            if (!IsOver)
+                asset!.ReleaseAsset();
+        }
     }
 }

@@ -10,14 +10,14 @@ public sealed class BattleActionAssetManager : Component
 
     [Inject] private readonly IResolver objectResolver = null!;
 
-    /// <param name="prepare">Sees the instance before it is switched on.</param>
-    public SceneObject Instantiate(BattleActionAsset template, Action<SceneObject>? prepare = null)
+    /// <summary>The instance is placed before it is switched on.</summary>
+    public SceneObject Instantiate(BattleActionAsset template, Vector3 position, Vector3 euler, Vector3 scale)
     {
         if (!pools.TryGetValue(template, out var key))
             pools[template] = key = RegisterPool(template);
 
         var instance = poolProvider.GetPool(key)!.GetItem().Object;
-        prepare?.Invoke(instance);
+        (instance.Position, instance.LocalScale, instance.Euler) = (position, scale, euler);
         instance.Active = true;
         return instance;
     }
@@ -55,7 +55,7 @@ public sealed class BattleActionAssetManager : Component
 
     private static void Free(BattleActionAsset asset)
     {
-        asset.Object.GetAllBelow<ParentConstraint>(includeInactive: true).ForEach(constraint => constraint.Destroy());
+        asset.Object.ForEachBelow<ParentConstraint>(constraint => constraint.Destroy(), includeInactive: true);
         asset.Object.Active = false;
         asset.EndUse();
     }

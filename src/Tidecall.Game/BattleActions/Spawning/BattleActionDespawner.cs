@@ -9,14 +9,14 @@ public sealed class BattleActionDespawner : Component
     {
         pending?.Cancel();
         if (delay > 0)
-            DespawnWithDelay(delay).Forget();
+            DespawnWithDelay(delay, Object.Require<BattleActionAsset>().PresentUse).Forget();
     }
 
     public void Despawn() => Object.Require<BattleActionAsset>().ReleaseAsset();
 
-    private async Task DespawnWithDelay(float delay)
+    private async Task DespawnWithDelay(float delay, BattleActionAsset.Use use)
     {
-        using var timer = pending = CancellationTokenSource.CreateLinkedTokenSource(Object.Require<BattleActionAsset>().UseToken);
+        using var timer = pending = CancellationTokenSource.CreateLinkedTokenSource(use.Token);
         try
         {
             await Wait.Seconds(delay, timer.Token);

@@ -53,6 +53,6 @@ public sealed class BattleActionProjectile : Component
 
         var tutor = Object.GetOrAdd<ParticleSystemTutor>();
         tutor.Enabled = true;
-        tutor.Once(asset.ReleaseAsset, asset.UseToken);
+        tutor.ReleaseAtEnd();
     }
 }

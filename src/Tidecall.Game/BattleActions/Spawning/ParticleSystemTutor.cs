@@ -5,15 +5,15 @@ public sealed class ParticleSystemTutor : Component
 {
     private readonly List<(ParticleSystem System, bool WasLooping)> stateHistory = [];
     private readonly Action<ParticleSystem> onStopped;
-    private (Action? Callback, CancellationToken Token) once;
+    private BattleActionAsset.Use toRelease;
     private int expectedSystems;
 
     public ParticleSystemTutor() => onStopped = OnStopped;
 
     public event Action? OnParticleSystemEnd;
 
-    /// <summary>Calls back at the next end, unless the token is cancelled or another callback is given first.</summary>
-    public void Once(Action callback, CancellationToken token) => once = (callback, token);
+    /// <summary>Returns the instance to its pool at the next end, unless it has gone back before.</summary>
+    public void ReleaseAtEnd() => toRelease = Object.Require<BattleActionAsset>().PresentUse;
 
     protected override void OnEnabled()
     {
@@ -46,10 +46,8 @@ public sealed class ParticleSystemTutor : Component
         if (--expectedSystems != 0)
             return;
 
-        var (callback, token) = once;
-        once = default;
+        var use = toRelease;
         OnParticleSystemEnd?.Invoke();
-        if (!token.IsCancellationRequested)
-            callback?.Invoke();
+        use.Release();
     }
 }

@@ -5,7 +5,7 @@ namespace Tidecall.Game.Battles;
 /// <summary>A bar over something in the world, which shows itself when its value changes and fades again after a while.</summary>
 public class UIBarWidget : ValueAnimatorsGroup
 {
-    private Tween? fade;
+    private Tween<float>? fade;
     private bool forceShow, isShown;
     private float barTimeout, showTimer;
 
@@ -55,15 +55,17 @@ public class UIBarWidget : ValueAnimatorsGroup
     {
         base.OnUpdate();
         if (!forceShow && showTimer > 0 && CanHide && (showTimer -= Clock.DeltaTime) <= 0)
-            Hide(instant: false).Forget();
+            Fade(shown: false, instant: false);
     }
 
     private void Fade(bool shown, bool instant)
     {
         isShown = shown;
+        var alpha = shown ? 1 : 0;
         fade?.Kill();
-        fade = instant ? null : CanvasGroup.TweenAlpha(shown ? 1 : 0, HideShowTime);
         if (instant)
-            CanvasGroup.Alpha = shown ? 1 : 0;
+            CanvasGroup.Alpha = alpha;
+        else
+            fade = fade?.Restart(alpha, HideShowTime) ?? CanvasGroup.TweenAlpha(alpha, HideShowTime);
     }
 }

@@ -10,7 +10,8 @@ public sealed class PlayerSkillView : Component
     [Inject] private readonly ItemsBundleService bundleService = null!;
     [Inject] private readonly GetMainScopeCancellationToken getToken = null!;
     private BundleLoader<ItemBundleData>? bundleLoader;
-    private Tween? scaling, flashing;
+    private Tween<Vector3>? scaling;
+    private Tween? flashing;
     private float fillSpeed;
 
     public SceneObject UnlockedView { get; init; } = null!;
@@ -96,8 +97,11 @@ public sealed class PlayerSkillView : Component
     private void ScaleTo(float scale, Ease ease)
     {
         scaling?.Kill();
-        if (Object.LocalScale.X != scale)
-            scaling = Object.TweenScale(new Vector3(scale), AnimDuration).SetEase(ease);
+        if (Object.LocalScale.X == scale)
+            return;
+
+        scaling = scaling?.Restart(new Vector3(scale), AnimDuration) ?? Object.TweenScale(scale, AnimDuration);
+        scaling.SetEase(ease);
     }
 
     private Tween FadeFrameTo(float alpha)

@@ -49,9 +49,9 @@ public abstract class BattleControllerBase : Component
 
     public bool IsCloseToFishingSpot(float distance) => IsBattleSpotActive && distance >= DistanceToFishingSpot;
 
-    public SceneObject? GetEntityForID(string? entityID) => Find(wrapper => wrapper.EntityID == entityID)?.SceneNode;
+    public SceneObject? GetEntityForID(string? entityID) => (Find(PlayerWrappers, entityID) ?? Find(EnemyWrappers, entityID))?.SceneNode;
 
-    public string? GetEntityIDForEntity(SceneObject entity) => Find(wrapper => wrapper.SceneNode == entity)?.EntityID;
+    public string? GetEntityIDForEntity(SceneObject entity) => AllWrappers.Find(wrapper => wrapper.SceneNode == entity)?.EntityID;
 
     protected override void OnCreated() => FishingSpotInitialPosition = FishingSpot.Object.Position;
 
@@ -100,5 +100,14 @@ public abstract class BattleControllerBase : Component
         EnemyWrappers.Clear();
     }
 
-    private EntityWrapper? Find(Predicate<EntityWrapper> matches) => PlayerWrappers.Find(matches) ?? EnemyWrappers.Find(matches);
+    private static EntityWrapper? Find(List<EntityWrapper> wrappers, string? entityID)
+    {
+        foreach (var wrapper in wrappers)
+        {
+            if (wrapper.EntityID == entityID)
+                return wrapper;
+        }
+
+        return null;
+    }
 }

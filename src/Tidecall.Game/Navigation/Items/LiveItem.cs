@@ -23,8 +23,11 @@ public abstract class LiveItem<TElement>(ItemDescription description) : ILiveIte
 
     private protected List<TElement> Elements { get; } = [];
 
-    void ILiveItem.CallOnMessage(MessageDescription message) => Elements.ForEach(
-        element => element.OnMessage(message.Content, message.SenderObject, message.TimeWhenSent, message.ForegroundStateWhenSent));
+    void ILiveItem.CallOnMessage(MessageDescription message)
+    {
+        foreach (var element in Elements)
+            element.OnMessage(message.Content, message.SenderObject, message.TimeWhenSent, message.ForegroundStateWhenSent);
+    }
 
     public override string ToString() => Name;
 
@@ -146,4 +149,5 @@ internal interface ILiveItem
     void CallOnMessage(MessageDescription message);
 }
 
-internal sealed record MessageDescription(object Content, object? SenderObject, float TimeWhenSent, string? ForegroundStateWhenSent);
+internal readonly record struct MessageDescription(
+    object Content, object? SenderObject, float TimeWhenSent, string? ForegroundStateWhenSent);

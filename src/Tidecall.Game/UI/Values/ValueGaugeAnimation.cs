@@ -28,8 +28,6 @@ public sealed class ValueGaugeAnimation(ValueGaugeAnimationSettings settings, Ac
     private float? currentValue;
     private float displayed, tweenStart, tweenEnd;
     private Tween<float>? tween;
-    private Func<float>? readStart;
-    private Action<float>? show;
 
     public bool IsAnimating => IsTweening || steps.Count > 0;
 
@@ -95,12 +93,12 @@ public sealed class ValueGaugeAnimation(ValueGaugeAnimationSettings settings, Ac
 
     private void StartStep()
     {
-        tween?.Kill();
         (tweenStart, tweenEnd) = (displayed, steps[0].EndValue);
         Assert.That(!float.IsNaN(tweenStart), "animationData.Value is NaN");
         Assert.That(!float.IsNaN(tweenEnd), "nextStep.EndValue is NaN");
         steps.RemoveAt(0);
-        tween = Tween.To(null, readStart ??= () => tweenStart, show ??= value => displayed = value, tweenEnd, settings.GaugeDuration);
+        tween = tween?.Restart(tweenEnd, settings.GaugeDuration)
+            ?? Tween.To(null, () => tweenStart, value => displayed = value, tweenEnd, settings.GaugeDuration);
         tween.SetEase(settings.GaugeEase);
     }
 

@@ -92,9 +92,7 @@ public sealed class EnvironmentHandler(
 
     public Tile SpawnNextTile()
     {
-        var start = Stopwatch.GetTimestamp();
         LastTile = GetPool(GetNextTileTemplate()).GetItem();
-        PlatformLog.Info($"Tile Enable {LastTile.Object.Name}: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0}");
         AllTiles.Enqueue(LastTile);
         return LastTile;
     }
@@ -112,9 +110,8 @@ public sealed class EnvironmentHandler(
 
     public void DequeueTile()
     {
-        var (start, tile) = (Stopwatch.GetTimestamp(), AllTiles.Dequeue());
+        var tile = AllTiles.Dequeue();
         poolDictionary[tile.Object.Name].FreeItem(tile);
-        PlatformLog.Info($"Tile Disable {tile.Object.Name}: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0}");
     }
 
     public void RemoveTile() => DequeueTile();
@@ -167,8 +164,17 @@ public sealed class EnvironmentHandler(
         }
     }
 
+    // Only a new tile is worth a line: one from the pool takes no time, and sailing makes no garbage.
+    private Tile MakeTile(Tile template)
+    {
+        var start = Stopwatch.GetTimestamp();
+        var tile = template.Copy(tileParent);
+        PlatformLog.Info($"Tile Enable {tile.Object.Name}: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0}");
+        return tile;
+    }
+
     private QueuePool<Tile> MakePool(Tile template) => new(
-        () => template.Copy(tileParent),
+        () => MakeTile(template),
         startPoolSize: 1,
         MostPooledTiles,
         disposeItemFunction: tile =>

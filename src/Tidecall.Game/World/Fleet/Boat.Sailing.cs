@@ -9,7 +9,7 @@ public sealed partial class Boat
 
     private static readonly Vector3 BoxMin = new(-6, 0, -12), BoxMax = new(6, 0, 8);
 
-    private Tween? pathTween;
+    private Tween<Vector3>? pathTween;
     private float timerNextTargetPosition = -1, lastClosestDistance = 999;
     private bool canPickNextTargetPosition = true, currentlyInQuickBattle;
 
@@ -42,9 +42,11 @@ public sealed partial class Boat
     /// <param name="destination">In the fleet's space.</param>
     public void MoveBoat(Vector3 destination, float duration)
     {
-        StopBoat();
-        pathTween = Object.TweenLocalPosition(destination, duration).SetEase(Ease.InOutSine)
-            .OnComplete(() => timerNextTargetPosition = Rng.Range(2f, 4f));
+        if (pathTween?.Restart(destination, duration) is not null)
+            return;
+
+        pathTween = Object.TweenLocalPosition(destination, duration);
+        pathTween.SetEase(Ease.InOutSine).OnComplete(() => timerNextTargetPosition = Rng.Range(2f, 4f));
     }
 
     public void StopBoat() => pathTween?.Kill();

@@ -3,6 +3,7 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Tidecall.Game.Meta;
 using Tidecall.Scripted;
 
 namespace Tidecall.Desktop.Tests;
@@ -12,8 +13,7 @@ internal sealed class RealPlayer : IDisposable
 {
     public const int Width = 360, Height = 640;
 
-    // The mock server tosses a coin for each battle: this outlasts fifteen lost ones in a row.
-    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(7);
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
 
     private readonly string folder;
     private readonly VirtualScreen screen;
@@ -39,6 +39,19 @@ internal sealed class RealPlayer : IDisposable
     public string Errors => string.Join('\n', errors).Trim();
 
     public JsonNode? PlayerData => JsonNode.Parse(endpoint.Ask("GetPlayerData"));
+
+    /// <summary>Won or lost, as the hero's statistics in the saved game count them.</summary>
+    public int BattlesFought
+    {
+        get
+        {
+            var saved = JsonNode.Parse(File.ReadAllText($"{folder}/data/{Preferences.FileName}"));
+            var stats = Inner(Inner(saved, "MockClientStorageHandlerCharacter"), CharacterStatsService.StatsKey);
+            return (int?)stats?["minionsFightsFinishedCount"] ?? 0;
+
+            static JsonNode? Inner(JsonNode? holder, string key) => (string?)holder?[key] is { } text ? JsonNode.Parse(text) : null;
+        }
+    }
 
     private Vector2 Origin => origin ??= FindWindow();
 

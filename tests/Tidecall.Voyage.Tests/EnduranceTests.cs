@@ -1,5 +1,4 @@
 using Tidecall.Game.App;
-using Tidecall.Game.Meta;
 using Tidecall.Game.MockServer;
 using Tidecall.Game.Navigation;
 using Tidecall.Scripted;
@@ -9,6 +8,9 @@ namespace Tidecall.Voyage.Tests;
 
 public sealed class EnduranceTests(ITestOutputHelper output)
 {
+    // Four seeds make ten thousand.
+    private const int DeedsPerSeed = 2500, DeedsPerAudit = 250;
+
     private static MockPlayerStateStorage Server => Env.MockServerDi!.Resolve<MockPlayerStateStorage>();
 
     [Theory]
@@ -16,26 +18,30 @@ public sealed class EnduranceTests(ITestOutputHelper output)
     [InlineData(2, "stage_9")]
     [InlineData(3, "stage_12")]
     [InlineData(4, "stage_20")]
-    public void Random_taps_drags_and_back_keys_neither_freeze_nor_break_the_game(int seed, string stage)
+    public void Random_taps_drags_and_back_keys_neither_freeze_nor_break_the_game_nor_lose_a_reward(int seed, string stage)
     {
         using var game = new TestGame { WithTutorials = stage == "stage_1" }.Start().ToTitle();
+        var purser = new Purser(game);
         Server.ServerState.TeamState.StageId = stage;
         game.ToSea();
         var monkey = new Monkey(game, seed);
 
-        for (var deed = 1; deed <= 2500; deed++)
+        // An audit needs a hero at sea, so the last one may take some more deeds.
+        for (var (deed, audits) = (1, 0); audits < DeedsPerSeed / DeedsPerAudit; deed++)
         {
             var failure = Record.Exception(() =>
             {
                 monkey.Act();
                 if (deed % 25 == 0 || ScreenManager.Instance is null)
                     monkey.AwaitResponse();
+                if (deed >= (audits + 1) * DeedsPerAudit && Purser.HasHeroAtSea)
+                {
+                    purser.Audit();
+                    audits++;
+                }
             });
             var marker = deed % 5 == 0 ? game.ShownLabels().FirstOrDefault(label => label.Text.Contains("##")) : null;
-
-            // The mock has no answer to the sign-in gift.
-            var problem = game.Problems.FirstOrDefault(line => !line.Text.Contains("'ClaimAccountLinkingRewardRequest' is not supported"));
-            if ((problem?.ToString() ?? failure?.ToString() ?? marker?.Text) is { } trouble)
+            if ((game.Problems.FirstOrDefault()?.ToString() ?? failure?.ToString() ?? marker?.Text) is { } trouble)
                 Assert.Fail($"Deed {deed}: {trouble}\n{monkey.Trail}\nTaps are held by: {monkey.Blockers}");
             game.Log.Clear();
         }
@@ -46,7 +52,9 @@ public sealed class EnduranceTests(ITestOutputHelper output)
     [Fact]
     public void A_day_of_play_leaves_objects_and_memory_flat_and_every_reward_paid()
     {
-        using var game = new TestGame().Start().ToSea().ClosePopups();
+        using var game = new TestGame();
+        var purser = new Purser(game);
+        game.Start().ToSea().ClosePopups();
         var hours = new List<(int Objects, int Waits, long Bytes)>();
         for (var hour = 0; hour < 24; hour++)
         {
@@ -66,13 +74,6 @@ public sealed class EnduranceTests(ITestOutputHelper output)
         Assert.InRange(late.Min(hour => hour.Objects), 0, early.Max(hour => hour.Objects) + 50);
         Assert.InRange(late.Min(hour => hour.Waits), 0, early.Max(hour => hour.Waits));
         Assert.InRange(late.Min(hour => hour.Bytes), 0, early.Max(hour => hour.Bytes) + 6_000_000);
-
-        var rewards = game.Service<RewardsService>();
-        var experience = game.Service<Game.Config.Model>().Settings.ExperienceItem!.Id;
-        game.RunUntil(() =>
-            rewards.Rewards.Count == 0 && game.Service<CharacterService>().Experience == OnServer(experience), seconds: 120);
+        purser.Audit();
     }
-
-    private static long OnServer(string itemId) =>
-        Server.ActiveCharacter.Backpack.Items.OfType<StackableInventoryItem>().Single(item => item.ModelId == itemId).Quantity;
 }

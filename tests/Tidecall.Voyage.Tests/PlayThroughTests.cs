@@ -22,8 +22,7 @@ public sealed class PlayThroughTests : IDisposable
     private static readonly string[] OutOfReach =
     [
         Page.BundlesDownloadPage, // The bundles lie beside the program.
-        Popup.SkillDescriptionPopup, // The mock server grants no skills,
-        Popup.AuthRewardPopup, // and has no answer to the claim of the gift for signing in.
+        Popup.SkillDescriptionPopup, // The mock server grants no skills.
         Popup.ConversionTestPopup, // Nothing shows it.
     ];
 
@@ -167,6 +166,12 @@ public sealed class PlayThroughTests : IDisposable
         game.Tap("Sign in");
         game.RunUntil(() => game.Service<ScreenManager>().IsForegroundItem(Popup.ProfileConflictPopup));
         Input.Queue.ReleaseKey(Key.LeftControl);
+        Settle(Page.SettingsPage);
+
+        game.Tap("Sign in");
+        Open(UiElementId.AccountPageRedeemLoginRewardButton, Popup.ConfirmationPopup);
+        game.Tap(Find<ConfirmationPopup>().ConfirmButton);
+        game.AwaitFront(Popup.AuthRewardPopup);
         Settle(Page.SettingsPage);
 
         game.Tap("Switch character");

@@ -7,15 +7,18 @@ namespace Tidecall.Content.App;
 /// <summary>What the screens on the way to the title have in common.</summary>
 public static class StartParts
 {
-    private static readonly Vector2 Horizon = new(0.5f, 0.43f);
+    private static readonly Vector2 Horizon = new(0.5f, 0.41f);
 
     /// <summary>The morning sea with the logo over the paper boat.</summary>
     public static void Seascape(this UiRect screen)
     {
-        // The boat holds on to the horizon and keeps its size, however far a wide window enlarges the picture.
-        var boat = screen.Backdrop("start-background-empty").UiRect.Picture("loading-boat", Size(520, 376)).UiRect;
-        (boat.AnchorMin, boat.AnchorMax, boat.Pivot) = (Horizon, Horizon, new Vector2(0.5f));
-        boat.AnchoredPosition = new Vector2(0, -110);
+        // A wide window enlarges the picture round its horizon, so that the boat stays afloat and clear of what stands below it.
+        var sea = screen.Backdrop("start-background-empty").UiRect;
+        (sea.AnchorMin, sea.AnchorMax, sea.Pivot, sea.AnchoredPosition) = (Horizon, Horizon, Horizon, Vector2.Zero);
+        var aboveWater = screen.Area("Above the water", Centered(1000, 600, 356).Middle);
+        aboveWater.Add(new RectMask());
+        var boat = aboveWater.Picture("loading-boat", Around(540, 1204, 520, 376)).UiRect;
+        screen.Picture("start-foam", Centered(1305, 600, 100).Middle);
         boat.AddAnimation(new ClipBuilder("Rock").Looping().Smooth().Roll("", (0, -2), (1.5f, 2), (3, -2)));
         var logo = screen.Picture("logo", Around(540, 480, 900, 720).Middle);
         logo.Object.AddAnimation(new ClipBuilder("Float").Looping().Smooth().Scale("", (0, 1), (2, 1.015f), (4, 1)));

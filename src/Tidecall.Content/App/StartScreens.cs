@@ -80,6 +80,7 @@ public sealed class StartScreens : IContentModule
             StartAsText = startAs,
             StartAsView = startAs.Object,
             StartView = plainStart.Object,
+            VersionText = screen.Label(TextRole.Caption.Left.Sized(24), At(36, 1856, 400, 40).Left.Bottom),
         });
     }
 

@@ -3,6 +3,7 @@ using Tidecall.Content.Interface;
 using Tidecall.Content.Screens;
 using Tidecall.Content.World;
 using Tidecall.Game.Battles;
+using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;
 
@@ -58,8 +59,10 @@ public sealed class EnemyCodex : IContentModule
         var slot = page.Body.Area("Stats", At(0, StatsTop - 30, ScreenWidth, SheetTop - StatsTop + 50).Bottom);
         slot.Add(new RectMask());
         var sliding = slot.Area("Sliding");
-        var stats = sliding.Panel(At(28, StatsTop, 1024, 420), Surface.Navy)
-            .StatLines(At(68, StatsTop + 48, 944, 336), surface: Surface.Navy);
+        var panel = sliding.Panel(At(28, StatsTop, 1024, 420), Surface.Navy);
+        var lines = StatKit.Stats.Zip(StatKit.Cells(At(64, StatsTop + 44, 952, 344), columns: 2, gap: new Vector2(16, 8)))
+            .ToDictionary(pair => pair.First, pair => panel.Well(pair.Second, Surface.Navy).StatLine(pair.Second, Surface.Navy));
+        var stats = panel.Add(new CharacterStatsView { AllStatViews = lines });
         var tabs = page.Body.Area("Tabs", At(0, 0, ScreenWidth, ScreenHeight).Bottom).Area("Sliding");
         var power = tabs.PowerPlaque(At(68, StatsTop - 46, 210, 72));
         var toggle = tabs.Button("Stats", Tone.Blue, At(800, StatsTop - 54, 212, 84));

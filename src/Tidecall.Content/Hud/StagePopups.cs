@@ -11,6 +11,9 @@ namespace Tidecall.Content.Hud;
 /// <summary>The popups that tell of a stage and of a new sea.</summary>
 public sealed class StagePopups : IContentModule
 {
+    // On each sea's map, the point in the middle of the window.
+    private static readonly Vector2[] Sights = [new(510, 900), new(290, 1200), new(790, 1060)];
+
     public void Build(ContentWriter content)
     {
         content.Popup(SMItem.SMPopup.StageInfoPopup, Stage());
@@ -27,7 +30,7 @@ public sealed class StagePopups : IContentModule
         next.Icon().Object.SetAsLastSibling();
         var previous = popup.Panel.Button("", Tone.Blue, At(112, 1252, 270, 112), "icon-arrow-left", textSize: 35).Named("Previous");
         foreach (var arrow in new[] { previous, next }.Select(button => button.Icon().Object.Require<LayoutElement>()))
-            arrow.MinWidth = arrow.PreferredWidth = 40;
+            arrow.MinWidth = arrow.PreferredWidth = 52;
 
         return popup.Root.Add(new StageInfoPopup
         {
@@ -89,13 +92,11 @@ public sealed class StagePopups : IContentModule
         });
     }
 
-    /// <summary>The sea's map, with the lighthouse at the end of its route in the window.</summary>
+    /// <summary>The sea's map, with its prettiest corner in the window.</summary>
     private static SceneObject View(UiRect glass, Sea sea)
     {
         var map = $"map-{sea.Name.ToLowerInvariant().Replace(' ', '-')}";
-        var (size, box) = (Art.Sprite(map).Size, glass.Box());
-        var reach = new Vector2(box.Width / 2);
-        var middle = Vector2.Clamp(Art.Points(map, "route")[^1] - new Vector2(0, 50), reach, size - reach);
+        var (size, box, middle) = (Art.Sprite(map).Size, glass.Box(), Sights[sea.Number - 1]);
         return glass.Picture(map, At(box.MiddleX - middle.X, box.MiddleY - middle.Y, size.X, size.Y)).Hidden().Object;
     }
 }

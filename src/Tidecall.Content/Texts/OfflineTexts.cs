@@ -30,6 +30,9 @@ internal static class OfflineTexts
         ["error_content"] = "That went overboard. Please try again.",
         ["error_content_banned"] = "This account may not sail at the moment. If you think that is a mistake, please write to us.",
 
+        ["save_failed_title"] = "Your voyage is not saved",
+        ["save_failed_content"] = "The disk is full or locked. You can sail on, but please mend that before you quit.",
+
         ["purchase_failed"] = "The purchase did not go through. Please try again later.",
 
         ["maintenance_title"] = "Back in a moment",

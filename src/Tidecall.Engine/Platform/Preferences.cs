@@ -8,6 +8,9 @@ public static class Preferences
 {
     public const string FileName = "preferences.json";
 
+    /// <summary>The disk refused the last save.</summary>
+    public static bool IsFailing => Current.IsFailing;
+
     private static Store Current => Host.Current.Get<Store>();
 
     public static bool HasKey(string key) => Current.Values.ContainsKey(key);
@@ -49,7 +52,6 @@ public static class Preferences
     private sealed class Store : IDisposable
     {
         private readonly SafeFolder files = DataFolder.Files;
-        private bool isFailing;
 
         public Store()
         {
@@ -71,6 +73,8 @@ public static class Preferences
 
         public bool IsChanged { get; set; }
 
+        public bool IsFailing { get; private set; }
+
         public void Save()
         {
             if (!IsChanged)
@@ -78,13 +82,13 @@ public static class Preferences
             try
             {
                 files.WriteBytes(FileName, Encode());
-                IsChanged = isFailing = false;
+                IsChanged = IsFailing = false;
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
-                if (!isFailing)
+                if (!IsFailing)
                     PlatformLog.Error($"The preferences could not be saved: {failure.Message}");
-                isFailing = true;
+                IsFailing = true;
             }
         }
 

@@ -80,12 +80,27 @@ public sealed class TroubleTests
     }
 
     [Fact]
+    public void The_panel_of_a_ban_leads_to_a_new_attempt()
+    {
+        using var server = new ScriptedServer();
+        using var game = new TestGame().PointAt(server);
+        server.Refuse<LoginRequest>(Code.PlayerIsBanned);
+        game.Start().RunInRealTimeUntil(() => game.Shows("All right"));
+        game.Log.Clear();
+
+        server.Answer<LoginRequest>(new LoginReply { AuthToken = "pardoned" });
+        LeadsToANewSession(game, server, "All right");
+    }
+
+    [Fact]
     public void A_disk_that_takes_nothing_at_the_first_start_is_named_and_waited_for()
     {
         // Nothing can be written below a file.
         var folder = Path.GetTempFileName();
         using (var game = new TestGame(folder).Start())
         {
+            game.LoadUntil(() => game.Shows("Your voyage is not saved"));
+            game.Tap("All right");
             game.ToDownloadPage();
             game.RunWithServerUntil(() => game.ShownLabels().Any(label => label.Text.Contains("free disk space")));
 
@@ -107,6 +122,10 @@ public sealed class TroubleTests
         File.Delete(saved);
         Directory.CreateDirectory(saved);
 
+        Preferences.SetString("any", "change");
+        Preferences.Save();
+        game.RunUntil(() => game.Shows("Your voyage is not saved"));
+        game.Tap("All right");
         game.CreateHero("Marlow");
         Assert.StartsWith("The preferences could not be saved", Assert.Single(game.Problems).Text);
 

@@ -170,6 +170,22 @@ public sealed class MockServerTests : IDisposable
     }
 
     [Fact]
+    public void TheGiftForALinkIsPaidOnce()
+    {
+        CreateHero();
+        var link = new LinkSocialAccountRequest { SnAuthInfo = new() { Type = AuthProviderType.GooglePlayServices } };
+        Assert.NotNull(Ask<ServerError>(new ClaimAccountLinkingRewardRequest()));
+
+        Assert.Equal(AccountLinkingRewardState.Claimable, Ask<LinkSocialAccountReply>(link).NewAccountLinkingRewardState);
+        var gift = json.DeserializeObject<RewardData>(Ask<ClaimAccountLinkingRewardReply>(new ClaimAccountLinkingRewardRequest()).Reward);
+        Ask<RedeemRewardReply>(new RedeemRewardRequest { RewardId = gift.Id });
+        Assert.Equal(150, Hero().GetItemQuantity(Pearls));
+
+        Assert.Equal(AccountLinkingRewardState.Claimed, Ask<LinkSocialAccountReply>(link).NewAccountLinkingRewardState);
+        Assert.NotNull(Ask<ServerError>(new ClaimAccountLinkingRewardRequest()));
+    }
+
+    [Fact]
     public void ServesTeamsTextsAndTime()
     {
         CreateHero();

@@ -8,5 +8,8 @@ public sealed class BuildInfo : Asset
 
     public string Version => Device.Current.ProgramVersion;
 
+    /// <summary>As the player reads it.</summary>
+    public string FullVersion => $"{Version} ({BuildNumber})";
+
     public string EngineVersion => Device.Current.EngineVersion;
 }

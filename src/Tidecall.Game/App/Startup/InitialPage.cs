@@ -17,6 +17,7 @@ public sealed class InitialPage : SMPage, IMessageReceiver<Message.State.AuthLin
     [Inject] private readonly IAuthTokenProvider authTokenProvider = null!;
     [Inject] private readonly ICharacterSelectionRedirectionService characterSelectionRedirectionService = null!;
     [Inject] private readonly CharacterCreationPreloaderService characterCreationPreloaderService = null!;
+    [Inject] private readonly BuildInfo buildInfo = null!;
 
     public PressReleaseButton StartButton { get; init; } = null!;
 
@@ -29,6 +30,8 @@ public sealed class InitialPage : SMPage, IMessageReceiver<Message.State.AuthLin
     public SceneObject StartAsView { get; init; } = null!;
 
     public SceneObject StartView { get; init; } = null!;
+
+    public Label VersionText { get; init; } = null!;
 
     private bool HasCharacter => playerState.CharacterSummaries.Count > 0;
 
@@ -80,6 +83,7 @@ public sealed class InitialPage : SMPage, IMessageReceiver<Message.State.AuthLin
 
     private void UpdateState()
     {
+        VersionText.Text = localizationService.GetTranslation("SettingsPage_Text_AppVersion", "version", buildInfo.FullVersion);
         NewPlayerText.Active = !HasCharacter;
         var key = $"InitialPage_Text_StartAs_{authTokenProvider.AuthCredentials?.Type}";
         StartAsText.Text = localizationService.HasTranslation(key) == true ? localizationService.GetTranslation(key) : "";

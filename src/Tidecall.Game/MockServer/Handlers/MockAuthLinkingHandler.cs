@@ -1,10 +1,12 @@
 using Google.Protobuf;
+using Tidecall.Game.Meta;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.MockServer;
 
-public sealed class MockAuthLinkingHandler : MockRequestHandler,
-    IMockRequestHandler<GetPlayerByAuthInfoRequest>, IMockRequestHandler<LinkSocialAccountRequest>
+public sealed class MockAuthLinkingHandler(MockInventoryHandler inventory) : MockRequestHandler,
+    IMockRequestHandler<GetPlayerByAuthInfoRequest>, IMockRequestHandler<LinkSocialAccountRequest>,
+    IMockRequestHandler<ClaimAccountLinkingRewardRequest>
 {
     /// <summary>Holding the left Control key makes the account belong to a profile already.</summary>
     public IMessage Handle(GetPlayerByAuthInfoRequest request) =>
@@ -18,5 +20,17 @@ public sealed class MockAuthLinkingHandler : MockRequestHandler,
         {
             NewAccountLinkingRewardState = state == AccountLinkingRewardState.NotClaimable ? AccountLinkingRewardState.Claimable : state,
         };
+    }
+
+    /// <summary>The gift that a link offers, once for each profile. It stays pending until the client redeems it.</summary>
+    public IMessage Handle(ClaimAccountLinkingRewardRequest request)
+    {
+        if (Player.LinkedAuthProviders.Count == 0 || Player.AccountLinkingRewardState == AccountLinkingRewardState.Claimed)
+            return InvalidArgument("There is no gift to claim");
+
+        var gift = Model.Rewards[Model.Settings.AccountLinkingRewardId];
+        var reward = inventory.GenerateReward(RewardSource.AccountLinking, [gift.ModelEntry(Model)!.ToInventoryItem(gift.Quantity)]);
+        Player.AccountLinkingRewardState = AccountLinkingRewardState.Claimed;
+        return new ClaimAccountLinkingRewardReply { Reward = Json.SerializeObject(reward) };
     }
 }

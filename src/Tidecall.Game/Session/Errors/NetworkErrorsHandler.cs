@@ -71,7 +71,9 @@ public sealed class NetworkErrorsHandler(
     {
         Message = DefaultErrorTextKey,
         Severity = LogLevel.Error,
-        NeedRestart = lists.NeedAutoRestart(code),
+
+        // A ban ends the attempts to connect, so its panel must start them anew, or the loader would say "Connecting" for good.
+        NeedRestart = lists.NeedAutoRestart(code) || (code == Code.PlayerIsBanned && lists.NeedToShowErrorPopup(code)),
         Visible = !lists.NeedAutoRestart(code) && lists.NeedToShowErrorPopup(code),
         ExtraInfoVisible = true,
     };

@@ -1,16 +1,23 @@
+using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
 
 namespace Tidecall.Game.Session;
 
-/// <summary>Shows the latest server or purchase error.</summary>
+/// <summary>Shows the latest server or purchase error, and says when the game cannot be saved.</summary>
 public sealed class ErrorPanel : NoticePanel
 {
+    private static readonly ErrorMessage SaveFailed = new(new ErrorRuleEntry())
+    {
+        TitleKey = "save_failed_title", MessageKey = "save_failed_content", OnErrorClosed = () => { },
+    };
+
     [Inject] private readonly ILocalizationService localization = null!;
     [Inject] private readonly NetworkErrorsHandler networkErrors = null!;
     [Inject] private readonly PurchaseErrorsHandler purchaseErrors = null!;
 
     /// <summary>Whose close action is due. A later message takes the panel, but cannot call off a restart or a logout.</summary>
     private ErrorMessage? decisive;
+    private bool hasToldOfDisk;
 
     public void Setup(ErrorMessage message)
     {
@@ -33,6 +40,16 @@ public sealed class ErrorPanel : NoticePanel
         base.OnCreated();
         purchaseErrors.OnErrorFired += Setup;
         networkErrors.RequestShowPopup += Setup;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (hasToldOfDisk == Preferences.IsFailing || Content.Active)
+            return;
+
+        hasToldOfDisk = Preferences.IsFailing;
+        if (hasToldOfDisk)
+            Setup(SaveFailed);
     }
 
     protected override void OnDestroyed()

@@ -56,6 +56,9 @@ public sealed class SnappableOptimizedScrollRect : OptimizedScrollRect
 
     private bool IsFree => IsSlow && hintTween is not { IsActive: true };
 
+    // A long frame counts as several, or a slow machine would keep the player waiting for seconds before a card can be chosen.
+    private float SnapShare => 1 - MathF.Pow(1 - Math.Clamp(SnapAnimationTime, 0, 1), Math.Max(1, Clock.UnscaledDeltaTime * 60));
+
     private int Nearest => (int)MathF.Round(Math.Clamp(NormalizedPosition, 0, 1) * Math.Max(Count - 1, 0));
 
     private float WayToNearest => GetNormalizedPositionForIndex(Nearest) - NormalizedPosition;
@@ -113,7 +116,6 @@ public sealed class SnappableOptimizedScrollRect : OptimizedScrollRect
     public override void OnWheel(PointerEvent pointer) =>
         GlideTo((IsAnimating ? wheelTarget : Nearest) - Math.Sign(pointer.Delta.X + pointer.Delta.Y));
 
-
     private void GlideTo(int elementIndex)
     {
         if (IsDragging || elementIndex < 0 || elementIndex >= Count)
@@ -126,7 +128,7 @@ public sealed class SnappableOptimizedScrollRect : OptimizedScrollRect
     protected override void OnLateUpdate()
     {
         if (IsInitialized && IsFree && WayToNearest * Range.X is var way && Math.Abs(way) > SnapDistance / 10)
-            NormalizedPosition += WayToNearest * (Math.Abs(way) < SnapDistance ? 1 : Math.Clamp(SnapAnimationTime, 0, 1));
+            NormalizedPosition += WayToNearest * (Math.Abs(way) < SnapDistance ? 1 : SnapShare);
 
         base.OnLateUpdate();
         if (!IsInitialized)

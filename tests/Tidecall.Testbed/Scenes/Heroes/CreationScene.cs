@@ -1,4 +1,5 @@
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
 using Tidecall.Scripted;
@@ -47,6 +48,8 @@ public sealed class CreationScene : TestScene
         Picture("confirm");
         game.Tap("Set sail");
         game.RunUntil(() => game.Service<PlayerState>().Character != null);
+        game.RunUntil(() => game.Service<ScreenManager>().IsForegroundItem(SMItem.SMScreen.LoadingPage));
+        Picture("loading");
         Check("the hero is the one that was shown", game.Service<PlayerState>().Character is { Name: "Marlow", Gender: Gender.Male });
     }
 }

@@ -35,7 +35,7 @@ public sealed class SettingsPage : StandardFlowPage
 
     public float TransitionAnimationDuration { get; init; } = 0.2f;
 
-    private string AppVersion => $"{buildInfo.Version} ({buildInfo.BuildNumber})";
+    private string AppVersion => buildInfo.FullVersion;
 
     private string PlayerId => characterService.ActiveCharacter.Id;
 

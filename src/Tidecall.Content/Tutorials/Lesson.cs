@@ -45,6 +45,10 @@ public sealed class Lesson(string name, string title)
         return this;
     }
 
+    /// <summary>The next stage is reached before the victory is shown, which a lesson would hold back or lead away from.</summary>
+    public Lesson AfterBoss(int stage) =>
+        From(nameof(CharacterStateStatsTracker.MainPlotStage), stage + 1).After(SMItem.SMPopup.BossFightResultPopup);
+
     /// <summary>A dialog that a tap closes. The blocker covers the frames before and after it.</summary>
     public Lesson Say(CharacterType pose, string text) => Then(
         new ToggleBlockerActionNode { NewBlockState = true },

@@ -29,15 +29,15 @@ public sealed class Lessons : IContentModule
         new Lesson("boss_in_sight", "Boss in sight").From(nameof(Hero.GearCount), 2).If(nameof(Hero.BossFightButtonInteractable))
             .SayAndShow(OriskaSurprised, "Ooh, a big one is hiding here! Tap the grumpy face and wake it up.", ChallengeBossButton),
 
-        new Lesson("washed_away", "One down!").From(nameof(Hero.MainPlotStage), 2)
+        new Lesson("washed_away", "One down!").AfterBoss(1)
             .Say(OriskaHappy, "The sea is fickle: some fights go our way, some don't. If you get dunked, climb back up and try again."),
 
-        new Lesson("smelting", "Too much stuff").From(nameof(Hero.MainPlotStage), 3).If(nameof(Hero.CanDoAutoSmelt))
+        new Lesson("smelting", "Too much stuff").AfterBoss(2).If(nameof(Hero.CanDoAutoSmelt))
             .Say(OriskaThinking, "You've outgrown half of this. Pip can melt it down to tide dust.")
             .Show(InventoryButton)
             .Show(AutoSmeltGearButton),
 
-        new Lesson("workshop", "The workshop").From(nameof(Hero.MainPlotStage), 4).If(nameof(Hero.CanDoAutoEnhance))
+        new Lesson("workshop", "The workshop").AfterBoss(3).If(nameof(Hero.CanDoAutoEnhance))
             .Say(OriskaThinking, "Dust and coins make a slot stronger, and it stays strong whatever you put in it.")
             .Show(CharacterButton)
             .Show(EnhanceGearButton)
@@ -46,11 +46,11 @@ public sealed class Lessons : IContentModule
             .Pause(1.2f)
             .Say(OriskaPleased, "Clang! I love that noise."),
 
-        new Lesson("shop_open", "Eight arms").From(nameof(Hero.MainPlotStage), 6)
+        new Lesson("shop_open", "Eight arms").AfterBoss(5)
             .Say(OriskaIdle, "Captain Ottavio has opened his shop. He's retired from piracy. Mostly.")
             .Show(ShopButton),
 
-        new Lesson("in_a_hurry", "In a hurry?").From(nameof(Hero.MainPlotStage), 7)
+        new Lesson("in_a_hurry", "In a hurry?").AfterBoss(6)
             .Say(OriskaHappy, "Twenty minutes of treasure in twenty seconds. The first ride is on me!")
             .Show(QuickBattleButton)
             .Show(QuickBattleStartButton, isTheDeed: true),

@@ -109,6 +109,23 @@ public sealed class MockServerTests : IDisposable
         Assert.True(BattleUntil(battle => battle.Won, challenge) is { NextStageId: "stage_30", Reward: not "null" });
     }
 
+    [Fact]
+    public void ABattleThatIsOfferedAgainPaysOnlyOnceAndOnlyItsOwnHero()
+    {
+        CreateHero();
+        var first = heroId;
+        var battle = BattleUntil(battle => battle.Won, new ChallengeBossRequest());
+        string OfferedAgain() => Ask<GetCurrentBattleReply>(new GetCurrentBattleRequest()).Reward;
+
+        CreateHero();
+        Assert.Equal("null", OfferedAgain());
+
+        Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = first });
+        Assert.Equal(battle.Reward, OfferedAgain());
+        Ask<RedeemRewardReply>(new RedeemRewardRequest { RewardId = json.DeserializeObject<RewardData>(battle.Reward).Id });
+        Assert.Equal("null", OfferedAgain());
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(14)]

@@ -120,6 +120,10 @@ public sealed class VirtualListTests
         host.TurnWheel(list, -1);
         host.Run(1);
         Assert.Equal((2, true), (list.SelectedElementIndex, list.IsResting));
+
+        list.NormalizedPosition = 0.9f;
+        host.Run(1, step: 0.1f);
+        Assert.Equal((3, true), (list.SelectedElementIndex, list.IsResting));
     }
 
     [Fact]

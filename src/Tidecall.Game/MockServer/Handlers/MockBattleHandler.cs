@@ -13,12 +13,18 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
 {
     private const float AverageFightTime = 15, FightTimeRandomDelta = 3, TimeToRequestNextBattle = 20;
     private const int Seed = 42, CrewHealth = 340;
+    private const string NoReward = "null";
 
     public IMessage Handle(GetCurrentBattleRequest request)
     {
         if (Server.LastBattle is null || TimeUtils.FromUtcTimeMs(Now) >= Server.LastBattle.EndTime)
             Server.LastBattle = Decide(TakeBattleType());
-        return Server.LastBattle.Clone();
+
+        // A battle that is offered again pays no second time, and no other hero than the one it was decided for.
+        var battle = Server.LastBattle.Clone();
+        if (battle.Reward != NoReward && !IsPending(Json.DeserializeObject<RewardData>(battle.Reward)))
+            battle.Reward = NoReward;
+        return battle;
     }
 
     public IMessage Handle(QuickBattleRequest request)
@@ -84,6 +90,8 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
             [nameof(StatType.Impale)] = 2,
         },
     };
+
+    private bool IsPending(RewardData reward) => Character.Backpack.Rewards.Exists(pending => pending.Id == reward.Id);
 
     private BattleType TakeBattleType()
     {

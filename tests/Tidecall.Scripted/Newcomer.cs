@@ -85,6 +85,11 @@ public sealed class Newcomer(TestGame game)
         {
             game.Tap(Scenes.Find<AutoSmeltConfirmationPopup>()!.AcceptButton);
         }
+        else if (game.IsInFront(SMItem.SMPopup.InfoPopup))
+        {
+            // The one popup that doesn't listen to the back key.
+            game.Tap(new Vector2(4));
+        }
         else if (!TapIfPossible(UiElementId.ExploreButton))
         {
             game.PressBack();

@@ -34,6 +34,8 @@ public sealed class LessonTests
         using var game = new TestGame { WithTutorials = true }.Start().ToTitle().CreateHero(classType: heroClass);
         var player = new Newcomer(game);
 
+        player.PlayUntil(() => player.IsSpokenTo && game.Shows("One down!"));
+        Assert.Equal(1, game.Service<CharacterStatsService>().Stats.BossVictoriesCount);
         player.PlayUntil(() => player.Learned.Count == Lessons.All.Count() && !player.IsBeingTaught);
 
         Assert.Equal(Highlights, player.Tapped.Order());

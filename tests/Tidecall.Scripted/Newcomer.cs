@@ -87,8 +87,12 @@ public sealed class Newcomer(TestGame game)
         }
         else if (game.IsInFront(SMItem.SMPopup.InfoPopup))
         {
-            // The one popup that doesn't listen to the back key.
+            // Neither this popup nor the next listens to the back key.
             game.Tap(new Vector2(4));
+        }
+        else if (game.IsInFront(SMItem.SMPopup.TeamChangePopup) && game.Shows("Ahoy!"))
+        {
+            game.Tap("Ahoy!");
         }
         else if (!TapIfPossible(UiElementId.ExploreButton))
         {

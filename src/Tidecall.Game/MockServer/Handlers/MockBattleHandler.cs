@@ -22,7 +22,7 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
 
         // A battle that is offered again pays no second time, and no other hero than the one it was decided for.
         var battle = Server.LastBattle.Clone();
-        if (battle.Reward != NoReward && !IsPending(Json.DeserializeObject<RewardData>(battle.Reward)))
+        if (battle.Reward is not ("" or NoReward) && !IsPending(Json.DeserializeObject<RewardData>(battle.Reward)))
             battle.Reward = NoReward;
         return battle;
     }

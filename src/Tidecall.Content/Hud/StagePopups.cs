@@ -12,7 +12,7 @@ namespace Tidecall.Content.Hud;
 public sealed class StagePopups : IContentModule
 {
     // On each sea's map, the point in the middle of the window.
-    private static readonly Vector2[] Sights = [new(510, 900), new(290, 1200), new(790, 1060)];
+    private static readonly Vector2[] Sights = [new(510, 900), new(290, 1200), new(790, 950)];
 
     public void Build(ContentWriter content)
     {

@@ -63,6 +63,25 @@ public sealed class RewardPopupTests : IDisposable
         Assert.Empty(harbour.Game.Problems);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ATreasureThatAPageHasCoveredIsPaidAndDoesNotHoldUpTheNext(bool goesBack)
+    {
+        var (game, rewards) = (harbour.Game, harbour.Game.Service<RewardsService>());
+        var coins = harbour.Settings.SoftCurrencyItem.ToInventoryItem(5);
+        var covered = Grant(RewardSource.DailyGoals, coins);
+        game.Open(SMItem.SMScreen.SettingsPage);
+        Assert.True(rewards.RewardConsumed(covered));
+        if (goesBack)
+            game.PressBack();
+        game.Run(1);
+
+        var next = Grant(RewardSource.InGamePurchase, coins);
+        game.RunUntil(() => rewards.RewardConsumed(next), seconds: StaySeconds + 1);
+        game.AwaitFront(goesBack ? SMItem.SMScreen.BoatingScreen : SMItem.SMScreen.SettingsPage);
+    }
+
     [Fact]
     public void WithoutARewardThePopupsCloseAtOnce()
     {

@@ -64,12 +64,11 @@ public sealed class SettingsPageTests
         Assert.True(Sheet.MuteAllToggle.Object.CanBeTapped());
         game.TapElement(UiElementId.SettingsPageMenuAccountButton).Run(0.5f);
 
-        // The mock server has no answer to the claim of the gift.
         game.TapElement(UiElementId.AccountPageRedeemLoginRewardButton).TapElement(UiElementId.ConfirmationPopupChoice1);
-        game.RunUntil(game.Problems.Any);
+        game.AwaitFront(SMItem.SMPopup.AuthRewardPopup);
+        game.PressBack();
         game.AwaitFront(SMItem.SMScreen.SettingsPage);
-        Assert.True(game.Shows("Collect"));
-        game.Log.Clear();
+        Assert.False(game.Shows("Collect"));
 
         game.Tap("Sign out");
         game.RunWithServerUntil(() => game.Shows("Play as guest"));

@@ -1,3 +1,5 @@
+using Tidecall.Game.Navigation;
+
 namespace Tidecall.Game.Screens;
 
 // Whatever could change the queue's answer.
@@ -52,10 +54,18 @@ public sealed partial class NotificationPopupService : IInitializable, IDisposab
 
     private MessageAction MoveOn()
     {
+        ForgetIfCovered(PopupFor(processingRequest!).Popup);
         explicitRequests.Remove(processingRequest!);
         processingRequest = null;
         return Evaluate(fromAnotherRequest: true);
     }
+
+    // A page that came over the popup has ended it. Going back must not show it again, least of all in place of the next of its kind.
+    private void ForgetIfCovered(SMPopupItemName popup) => screenManager.EnqueueAction(() =>
+    {
+        if (!screenManager.IsVisible(popup))
+            screenManager.HidePopup(popup);
+    });
 
     private MessageAction Evaluate(bool fromAnotherRequest = false)
     {

@@ -211,7 +211,7 @@ public sealed partial class NotificationPopupService(
 
             processingRequest = request;
             var (popup, argument) = PopupFor(request);
-            screenManager.EnqueueShowPopup(popup, argument, TransitionType.Default);
+            screenManager.EnqueueShowPopup(popup, argument, TransitionType.Default, doNotUnwindStack: true);
         }
         finally
         {

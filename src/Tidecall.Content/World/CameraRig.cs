@@ -30,7 +30,7 @@ internal static class CameraRig
             BossCamera = Shot("Boss", arena, from: new(0, 13, -29.5f), at: new(0, 1.7f, 0), fieldOfView: 44),
             QuickBattleCamera = Shot("Quick battle", fleet, from: new(0, 9, -21), at: new(0, 1.8f, 5), fieldOfView: 52),
             PortalCamera = portal.Add(Lens(fleet, from: new(0, 9.5f, -26), at: new(0, 3.2f, 5), fieldOfView: 48)),
-            BossFirstApproachCamera = Shot("Boss first approach", boss, from: new(0, 8, -26), at: new(0, 3, 0), fieldOfView: 50),
+            BossFirstApproachCamera = Shot("Boss first approach", boss, from: new(0, 6.5f, -23.5f), at: new(0, 2.7f, 0), fieldOfView: 50),
         };
         manager.SailingCamera.Object.Active = true;
         manager.PortalCamera.Priority = 1;

@@ -23,6 +23,7 @@ public sealed class OldGrimtide : Foe
         if (throatGlows) Light("Throat", lamp + V(0, 0, 0.7f), isCrowned ? 1.6f : 1.1f, Ember);
 
         BuildHead(isCrowned);
+        Enlarge("Head", 1.4f);
         Vector3[] coil = [V(0.98f, -0.3f, -0.3f), V(1.16f, 0.37f, -0.42f), V(1.6f, 0.65f, -0.54f), V(2.04f, 0.37f, -0.66f),
             V(2.22f, -0.3f, -0.78f)];
         LimbPair("Coil", Flinch, V(1.6f, -0.3f, -0.5f), new Motion(V(8, 0, 6), V(-14, 0, 0), V(16, 0, 0), Lag: 0.375f),
@@ -32,7 +33,7 @@ public sealed class OldGrimtide : Foe
             .. Enumerable.Range(1, glowsAllOver ? 3 : 0)
                 .Select(i => Spot(0.12f, 0.12f, 0.06f).Move(Along(coil, i / 4f) + V(0, 0.05f, 0.3f)).Paint(Ember).Glow(0.9f)),
         ]);
-        Grow(1.9f);
+        Grow(1.72f);
     }
 
     protected override bool IsBoss => true;

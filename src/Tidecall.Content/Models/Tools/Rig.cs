@@ -62,6 +62,21 @@ public class Rig(Fineness fineness) : ShapeMaker(fineness)
         return this;
     }
 
+    /// <summary>Changes the size of a part and of all that it carries, about its pivot.</summary>
+    public Rig Enlarge(string name, float factor)
+    {
+        var (top, pivot) = (IndexOf(name), parts[IndexOf(name)].Pivot);
+        bool IsCarried(int part) => part == top || (part > top && IsCarried(parts[part].Parent));
+
+        foreach (var (shape, _) in shapes.Where(shape => IsCarried(shape.Part))) shape.Move(-pivot).Size(factor).Move(pivot);
+        foreach (var joints in new[] { parts, markers })
+        {
+            for (var i = 0; i < joints.Count; i++)
+                joints[i] = IsCarried(joints[i].Parent) ? joints[i] with { Pivot = pivot + (joints[i].Pivot - pivot) * factor } : joints[i];
+        }
+        return this;
+    }
+
     /// <summary>One mesh of everything. Shade is the strength of the baked daylight: 0 for what is unlit.</summary>
     public Mesh Bake(string name, float shade = 0.75f, bool castsShadow = true) =>
         ContentCache.Get($"Mesh {name} {shade} {castsShadow} {Fingerprint()}", () => MakeMesh(name, shade, castsShadow), "Models/Tools");

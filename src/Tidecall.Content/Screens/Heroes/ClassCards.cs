@@ -68,10 +68,13 @@ public sealed class ClassCards : IContentModule
         var land = root.Area("Land");
         var shore = land.Area("Shore");
         (shore.AnchorMin, shore.OffsetMin) = (new Vector2(0, HorizonShare), new Vector2(0, HorizonLift));
+        Glitter(shore.Area("Glitter"), Hex(look.LowSky));
         OnHorizon(shore, "card-cliffs", 0.06f, 30, 480, 291).Color = Hex(look.Land);
         OnHorizon(shore, "card-isle", 0.9f, -40, 320, 240).Color = Hex(look.Land);
 
         var pier = root.Picture("card-pier", Centered(ScreenHeight - 204, 900, 240).Bottom);
+        foreach (var x in (float[])[350, 690])
+            Stretched(pier.UiRect.Picture("glow", Around(x, ScreenHeight - 118, 330, 84)), Hex(0x3A1830, 0.75f));
         var rays = root.Picture("rays", Centered(360, 1400, 1400).Middle).Named("Rays");
         (rays.IsAdditive, rays.Alpha) = (true, 0);
         var intro = new ClipBuilder("Intro").Alpha<Image>("Rays", image => image.Color, (0, 0), (0.5f, 0.8f), (1.6f, 0))
@@ -86,6 +89,22 @@ public sealed class ClassCards : IContentModule
             ElementsToDisableOnFTUEEnd = [rays],
         });
     }
+
+    /// <summary>The sun's path on the water, whose two layers of sparks twinkle in turn.</summary>
+    private static void Glitter(UiRect horizon, Color light)
+    {
+        Stretched(OnHorizon(horizon, "glow", 0.5f, -90, 620, 380), light.WithAlpha(0.7f));
+        var twinkle = new ClipBuilder("Twinkle").Looping();
+        foreach (var (name, side, alpha) in new[] { ("Left", 1, 1), ("Right", -1, 0.15f) })
+        {
+            OnHorizon(horizon, "sun-glitter", 0.5f, -262, 440, 520).UiRect.Named(name).LocalScale = new Vector3(side, 1, 1);
+            twinkle.Alpha<Image>(name, image => image.Color, (0, alpha), (1.1f, 1.15f - alpha), (2.2f, alpha));
+        }
+
+        horizon.AddAnimation(twinkle);
+    }
+
+    private static void Stretched(Image image, Color color) => (image.KeepsAspect, image.Color) = (false, color);
 
     /// <summary>A picture whose middle lies at a share of its parent's width, and so high above its lower edge.</summary>
     private static Image OnHorizon(UiRect parent, string sprite, float across, float above, float width, float height)

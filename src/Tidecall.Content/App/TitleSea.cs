@@ -36,7 +36,7 @@ public static class TitleSea
             Rider(HeroClasses.Tidesinger, 2.3f, 0.2f, 198),
             Rider(HeroClasses.Shellguard, -4, 6, 160),
             Rider(HeroClasses.Stormcaller, 4.4f, 8.5f, 204),
-            Afloat(Lurking(dragon.Sized(0.72f), depth: 2.85f), 0.1f, 22, 180, new Vector2(2.4f)),
+            Afloat(Lurking(dragon.Sized(0.72f), depth: 2.65f), 0.1f, 19, 180, new Vector2(2.4f)),
             SeaScenery.BehindTitle(),
         };
         return sea.Add(new SMWorldElement());

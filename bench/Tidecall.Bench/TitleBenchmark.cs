@@ -1,0 +1,35 @@
+using Raylib_cs;
+using Tidecall.Desktop;
+using Tidecall.Scripted;
+using Tidecall.Testbed;
+
+namespace Tidecall.Bench;
+
+/// <summary>Whole frames of the title: plain, as a software renderer starts, and as a graphics card does.</summary>
+public sealed class TitleBenchmark : IBenchmark
+{
+    private const int Calls = 8;
+
+    public string Name => "title";
+
+    public void Run()
+    {
+        using var screen = VirtualScreen.IfNeeded();
+        using var window = new GameWindow("Bench");
+        using var game = new TestGame();
+        window.Show(new Vector2(720, 1280));
+        Raylib.ClearWindowState(ConfigFlags.VSyncHint);
+        window.Serve();
+        using var painter = new Painter();
+        game.Start().ToTitle().Run(5);
+
+        RenderQuality[] qualities = [new(1, HasBloom: false), RenderPace.ForTheSea(hasGraphicsCard: false).Quality, RenderPace.Finest];
+        var frames = Array.ConvertAll<RenderQuality, Action>(qualities, quality => () =>
+        {
+            game.Frames();
+            window.Present(painter.Paint(quality));
+        });
+        foreach (var (quality, cost, work) in qualities.Zip(Measure.SideBySide(Calls, frames), ProcessorTime.SideBySide(Calls, frames)))
+            Console.WriteLine($"{quality}: {cost}; processor time, all cores: {work:0.0} ms");
+    }
+}

@@ -23,6 +23,7 @@ public sealed class FramingTests : SeaFixture
 
         var view = Film(CameraManager.Cameras.Fighting);
         Assert.All(Stages.All.SelectMany(stage => Places(stage.Team)), place => AssertSeen(place, height: 4));
+        Assert.All(Stages.All.SelectMany(stage => Places(stage.Team, isFought: true)), place => AssertSeen(place, height: 4));
         var crew = Places(Stages.All[0].Team).Where(place => place.Z < 0).Select(place => view.ToViewport(place).X * width).ToList();
         Assert.InRange((crew.Max() - crew.Min()) / MathF.Min(width, height * 9 / 16f), 0.55f, 0.8f);
 
@@ -31,7 +32,7 @@ public sealed class FramingTests : SeaFixture
         {
             var places = Places(stage.BossTeam).ToList();
             var bar = Figures.Of(stage.BossTeam.Boss!).EntityTemplate.Find(Attachment.Overhead)!;
-            places.ForEach(place => AssertSeen(place, height: 4));
+            Assert.All(places.Concat(Places(stage.BossTeam, isFought: true)), place => AssertSeen(place, height: 4));
             AssertSeen(places.MaxBy(place => place.Z), bar.Position.Y);
         });
 
@@ -57,13 +58,13 @@ public sealed class FramingTests : SeaFixture
         Assert.Empty(blocking);
     }
 
-    /// <summary>Where everybody starts, whichever class the player has.</summary>
-    private static IEnumerable<Vector3> Places(EnemyTeam foes) => HeroClasses.All.SelectMany(own =>
+    /// <summary>Where everybody starts or ends, whichever class the player has.</summary>
+    private static IEnumerable<Vector3> Places(EnemyTeam foes, bool isFought = false) => HeroClasses.All.SelectMany(own =>
     {
         var crew = new[] { own, HeroClasses.Shellguard, HeroClasses.Harpooner, HeroClasses.Tidesinger }
             .Select((hero, i) => hero.Body.ToEntity($"{i}", hero.Archetype, foes.StatsOf(Monsters.Grumblepuff), []));
         var battle = Skills.Battle(crew, foes, seed: 1);
-        var engine = new Fight(battle, isFought: false).Engine;
+        var engine = new Fight(battle, isFought).Engine;
         return battle.PlayerTeamData.Entities!.Concat(battle.EnemyTeamData.Entities!)
             .Select(entity => engine.GetEntityPosition(entity.ID!)).Select(place => new Vector3((float)place.X, 0, (float)place.Y));
     });

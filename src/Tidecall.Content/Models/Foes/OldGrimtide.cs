@@ -33,7 +33,7 @@ public sealed class OldGrimtide : Foe
             .. Enumerable.Range(1, glowsAllOver ? 3 : 0)
                 .Select(i => Spot(0.12f, 0.12f, 0.06f).Move(Along(coil, i / 4f) + V(0, 0.05f, 0.3f)).Paint(Ember).Glow(0.9f)),
         ]);
-        Grow(1.72f);
+        Grow(1.68f);
     }
 
     protected override bool IsBoss => true;

@@ -216,7 +216,7 @@ public sealed class SceneBattleTests
     }
 
     [Fact]
-    public void AfterAnHourOnAnotherPageTheBarsShowTheRunningFightAndNothingOld()
+    public void AfterAnHourOnAnotherPageTheBarsShowNothingOldAndEveryFightIsPaidOnce()
     {
         using var sea = new SeaRig { Step = 0.25f };
         var screens = sea.Game.Service<ScreenManager>();
@@ -235,6 +235,13 @@ public sealed class SceneBattleTests
         Assert.InRange(Scenes.FindAll<HealthBarWidget>().Count, 2, fighters);
         Assert.InRange(Scenes.FindAll<HealthBarWidget>(includeInactive: true).Count, 2, 20);
         Assert.False(layer.BossAppearNotification.Object.Active || layer.FrenzyPopupWidget.Enabled);
+
+        // Between two fights the server owes nothing.
+        var (battles, rewards) = (sea.Game.Service<BattleService>(), sea.Game.Service<RewardsService>());
+        sea.Until(() => sea.Now > battles.LastBattle!.MetaData.EndDateTime && rewards.Rewards.Count == 0);
+        var experience = sea.Game.Service<Model>().Settings.ExperienceItem!.Id;
+        var onServer = Env.MockServerDi!.Resolve<MockPlayerStateStorage>().ActiveCharacter.Backpack.Items.OfType<StackableInventoryItem>();
+        Assert.Equal(onServer.Single(item => item.ModelId == experience).Quantity, sea.Game.Service<CharacterService>().Experience);
         Assert.Empty(sea.Trouble);
     }
 

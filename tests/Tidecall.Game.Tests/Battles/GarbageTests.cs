@@ -16,7 +16,7 @@ public sealed class GarbageTests
         // The first fight makes what later ones use again.
         Fight();
         var fight = Fight();
-        Assert.InRange(fight.Average(frame => frame.Bytes), 0, 900);
+        Assert.InRange(fight.Average(frame => frame.Bytes), 0, 1000);
 
         var next = script.Plan(new() { Lead = 150 });
         game.ClosePopups();

@@ -77,9 +77,9 @@ public sealed class RealPlayTests : IDisposable
         return false;
     }
 
-    /// <summary>The sea and the button's shine move, so a tenth of the pixels may differ.</summary>
+    /// <summary>Sea and crew move, which changes up to a fifth of the pixels; another screen changes most of them.</summary>
     private static bool LookAlike(byte[] one, byte[] other) =>
-        Enumerable.Range(0, one.Length / 4).Average(pixel => Differs(pixel * 4, one, other) ? 1 : 0) < 0.1;
+        Enumerable.Range(0, one.Length / 4).Average(pixel => Differs(pixel * 4, one, other) ? 1 : 0) < 0.35;
 
     private static bool Differs(int at, byte[] one, byte[] other) => Enumerable.Range(at, 3).Any(i => Math.Abs(one[i] - other[i]) > 48);
 

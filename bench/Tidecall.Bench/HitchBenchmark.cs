@@ -1,7 +1,10 @@
-using System.Runtime;
-using Raylib_cs;
+using System.Diagnostics;
 using Tidecall.Desktop;
+using Tidecall.Game.App;
 using Tidecall.Game.Battles;
+using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
+using Tidecall.Game.MockServer;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Session;
@@ -9,120 +12,143 @@ using Tidecall.Game.UI;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 using Tidecall.Testbed;
+using Tidecall.Testing;
+using Page = Tidecall.Game.UI.SMItem.SMScreen;
+using Popup = Tidecall.Game.UI.SMItem.SMPopup;
 
 namespace Tidecall.Bench;
 
 /// <summary>
-/// The dearest frames of a first visit to everything, stepped and drawn, in processor time of the main thread. Run it by itself
-/// and from a published folder: only then is the code compiled ahead, as the game's is.
+/// The dearest frames of a returning player's first battles and first visit to everything. The saved game is made by another
+/// process, so that this one meets all code for the first time; for the same reason, run it by itself.
 /// </summary>
 public sealed class HitchBenchmark : IBenchmark
 {
-    private static readonly RenderQuality Plain = new(1, HasBloom: false);
+    private const string FolderVariable = "TIDECALL_HITCHES_FOLDER";
 
-    private static readonly (string, BattleType)[] Battles =
-        [("Monsters", BattleType.Mobs), ("A boss", BattleType.Boss), ("A boss again", BattleType.Boss)];
+    private static readonly DateTime Yesterday = new(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc);
 
-    private static readonly SMScreenItemName[] Pages =
-    [
-        SMItem.SMScreen.CharacterDetailsPage, SMItem.SMScreen.InventoryPage, SMItem.SMScreen.CharacterSkillsPage,
-        SMItem.SMScreen.EquipSlotsUpgradePage, SMItem.SMScreen.MapProgressionPage, SMItem.SMScreen.DailyGoalsPage,
-        SMItem.SMScreen.ShopPage, SMItem.SMScreen.TeamManagementPage, SMItem.SMScreen.EnemyDisplayPage, SMItem.SMScreen.SettingsPage,
-    ];
+    private TestGame game = null!;
+    private FrameMeter meter = null!;
 
     public string Name => "hitches";
 
     public void Run()
     {
+        if (Environment.GetEnvironmentVariable(FolderVariable) is { } given)
+        {
+            using var firstDay = new TestGame(given, Yesterday);
+            firstDay.Start().ToSea().InHarbour().GiveGear(60);
+            firstDay.Run(5);
+            return;
+        }
+
+        var folder = Directory.CreateTempSubdirectory("tidecall-").FullName;
+        string[] arguments = [typeof(HitchBenchmark).Assembly.Location, Name];
+        using (var other = Process.Start(
+            new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, Environment = { [FolderVariable] = folder } })!)
+        {
+            other.StandardOutput.ReadToEnd();
+        }
+
+        Play(folder);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private void Play(string folder)
+    {
         using var screen = VirtualScreen.IfNeeded();
         using var window = new GameWindow("Bench");
-        using var game = new TestGame();
+        using var host = game = new TestGame(folder, Yesterday.AddDays(1));
         window.Show(new Vector2(720, 1280));
-        Raylib.ClearWindowState(ConfigFlags.VSyncHint);
+        Raylib_cs.Raylib.ClearWindowState(Raylib_cs.ConfigFlags.VSyncHint);
         window.Serve();
         using var painter = new Painter();
         using var warmUp = new WarmUp(painter);
-        var frames = new List<Frame>(10_000);
-        var (before, isMeasuring, ordinary) = (Frame.Now, false, 0.0);
-        game.Stepped += Draw;
-        game.Start().ToTitle();
-        CompareEdges(window, painter);
+        game.On(Phase.Drawing, warmUp.Step);
+        meter = new FrameMeter(game, () => window.Present(painter.Paint(new RenderQuality(1, HasBloom: false))));
+
+        game.Start().ToTitle().Run(4);
         game.ToSea().ClosePopups();
+        meter.MeasureOrdinary(() => game.Run(1));
+        Fight();
+        game.InHarbour().GiveSkills(6);
+        game.Run(2);
+        game.ClosePopups();
+        Visit("first visit");
+        Visit("again");
+        meter.Summarise();
+    }
 
-        var (script, clock) = (new BattleScript(game), game.Service<ITimeProvider>());
-        foreach (var (name, type) in Battles)
-        {
-            var battle = script.Plan(new PlannedBattle(type) { Stage = 8, Lead = 12 });
-            Until(battle.StartTime - 7000);
-            game.ClosePopups();
-            if (ordinary == 0)
-                Report("Sailing", () => game.Run(1));
-            Report($"{name}, the start", () => Until(battle.StartTime + 1500));
-            Until(battle.EndTime - 500);
-            Report($"{name}, the end", () => Until(battle.NextBattleRequestTime - 500));
-        }
+    private void Fight()
+    {
+        var server = Env.MockServerDi!.Resolve<MockPlayerStateStorage>().ServerState;
+        Watch("The first battle", server.LastBattle!);
 
-        game.InHarbour().GiveGear(60);
-        game.GiveSkills(6);
-        var map = new MapProgressionPage.Argument(game.Service<MainStageService>().CurrentRegion);
-        foreach (var visit in new[] { "first visit", "again" })
-        {
-            foreach (var page in Pages)
-            {
-                Report($"{page}, {visit}", () =>
-                {
-                    game.Open(page, page == SMItem.SMScreen.MapProgressionPage ? map : null);
-                    game.Run(0.3f);
-                });
-                game.Open(SMItem.SMScreen.BoatingScreen);
-            }
-        }
+        var script = new BattleScript(game);
+        Watch("Skilled heroes", script.Plan(new PlannedBattle { Stage = 8 }));
+        Watch("The first boss", script.Plan(new PlannedBattle(BattleType.Boss) { Stage = 8, Lead = 12, HasIntro = true }));
+    }
+
+    private void Watch(string name, GetCurrentBattleReply battle)
+    {
+        var clock = game.Service<ITimeProvider>();
+        meter.Measure($"{name}, the start", () => Until(battle.StartTime + 1500));
+        Until(battle.EndTime - 500);
+        meter.Measure($"{name}, the end", () => Until(battle.NextBattleRequestTime - 100));
 
         void Until(long unixMilliseconds) =>
-            game.RunUntil(() => TimeUtils.FromUtcTimeMs(clock.GetTime()) >= unixMilliseconds, seconds: 120, step: 1 / 30f);
-
-        void Draw()
-        {
-            warmUp.Step();
-            if (!isMeasuring && Clock.Frame % 8 != 0)
-                return;
-            var stepped = ProcessorTime.Milliseconds;
-            window.Present(painter.Paint(Plain));
-            var now = Frame.Now;
-            if (isMeasuring)
-                frames.Add(now.Since(before) with { Drawing = now.Whole - stepped });
-            before = now;
-        }
-
-        void Report(string what, Action play)
-        {
-            frames.Clear();
-            (before, isMeasuring) = (Frame.Now, true);
-            play();
-            isMeasuring = false;
-            frames.Sort((a, b) => a.Whole.CompareTo(b.Whole));
-            var (median, worst) = (frames[frames.Count / 2].Whole, frames[^1]);
-            ordinary = ordinary > 0 ? ordinary : median;
-            Console.WriteLine($"{what}: median {median:0.0} ms; worst {worst.Whole:0.0} ms = {worst.Whole / ordinary:0.0} sailing frames "
-                + $"(drawing {worst.Drawing:0}, compiling {worst.Compiling:0}, collecting {worst.Collecting:0}); "
-                + $"{frames.Count(frame => frame.Whole > 3 * ordinary)} of {frames.Count} above three");
-        }
+            game.RunUntil(() => TimeUtils.FromUtcTimeMs(clock.GetTime()) >= unixMilliseconds, seconds: 120, step: 1 / 20f);
     }
 
-    private static void CompareEdges(GameWindow window, Painter painter)
+    private void Visit(string visit)
     {
-        RenderQuality[] qualities = [Plain, Plain with { SoftensEdges = true }, new(1.5f, HasBloom: true), RenderPace.Finest];
-        var costs = Measure.SideBySide(2, [.. qualities.Select(quality => (Action)(() => window.Present(painter.Paint(quality))))]);
-        Console.WriteLine($"The title, in wall time: plain {costs[0]}; softened {costs[1]}; at 1.5 times {costs[2]}; at twice {costs[3]}");
-    }
+        var (screens, stages, settings) = (game.Service<ScreenManager>(), game.Service<MainStageService>(), game.Service<Model>().Settings);
+        var gear = game.Hero.Backpack.Items.OfType<EquipmentInventoryItem>().First();
+        Open(Page.CharacterDetailsPage, null,
+            (Popup.EquipmentComparisonPopup, new EquipmentComparisonPopup.Argument(EquipmentSlotType.Weapon)));
+        Open(Page.InventoryPage, null, (Popup.EquipmentPopup, new EquipmentPopup.Argument(gear)), (Popup.AutoSmeltConfirmationPopup, null));
+        Open(Page.CharacterSkillsPage, null,
+            (Popup.SkillDescriptionPopup, new SkillDescriptionPopup.Argument(game.Hero.SkillSlots[0].Skill!)));
+        Open(Page.EquipSlotsUpgradePage, null);
+        Open(Page.MapProgressionPage, new MapProgressionPage.Argument(stages.CurrentRegion),
+            (Popup.StageInfoPopup, new StageInfoPopup.Argument(stages.CurrentStage)));
+        Open(Page.DailyGoalsPage, null);
+        Open(Page.ShopPage, null);
+        Open(Page.TeamManagementPage, null, (Popup.TeamDetailsPopup, new TeamDetailsPopup.Argument(game.Hero.Id)));
+        Open(Page.EnemyDisplayPage, null);
+        Open(Page.SettingsPage, null);
+        Show(Popup.QuickBattleInitialization, () => screens.EnqueueShowPopup(Popup.QuickBattleInitialization));
 
-    /// <summary>In milliseconds. The runtime counts compiling and collecting in wall time.</summary>
-    private readonly record struct Frame(double Whole, double Drawing, double Compiling, double Collecting)
-    {
-        public static Frame Now => new(
-            ProcessorTime.Milliseconds, 0, JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds,
-            GC.GetTotalPauseDuration().TotalMilliseconds);
+        var reward = new RewardData
+        {
+            Id = visit,
+            RewardContext = new(RewardSource.Cheat),
+            RewardActions = [new AddItemsAction([settings.HardCurrencyItem.ToInventoryItem(40), settings.DustItem.ToInventoryItem(85)])],
+        };
+        Show(Popup.ObtainItemsPopup, () => game.Service<RewardsService>().AddReward(reward, usingRewardBuffer: false));
 
-        public Frame Since(Frame start) => new(Whole - start.Whole, 0, Compiling - start.Compiling, Collecting - start.Collecting);
+        void Open(SMScreenItemName page, object? argument, params (SMPopupItemName Name, object? Argument)[] popups)
+        {
+            Arrive(page, () => screens.EnqueueGoToState(page, argument, transition: default));
+            foreach (var popup in popups)
+                Show(popup.Name, () => screens.EnqueueShowPopup(popup.Name, popup.Argument, transition: default));
+            game.Open(Page.BoatingScreen);
+        }
+
+        void Show(string popup, Action ask)
+        {
+            Arrive(popup, ask);
+            game.PressBack();
+            game.Run(0.6f);
+        }
+
+        void Arrive(string name, Action ask) => meter.Measure($"{name}, {visit}", () =>
+        {
+            // Within a frame, as a tap is.
+            game.Post(ask);
+            game.AwaitFront(name);
+            game.Run(0.15f);
+        });
     }
 }

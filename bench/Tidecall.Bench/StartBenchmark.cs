@@ -27,7 +27,7 @@ public sealed class StartBenchmark : IBenchmark
         var release = Path.GetFullPath("../../../release/Tidecall.Desktop.dll", AppContext.BaseDirectory);
         if (!File.Exists(release))
         {
-            Console.WriteLine("There is no release yet: run ./play once.");
+            Console.WriteLine("There is no release yet: use bench/run, or run ./play once.");
             return;
         }
 

@@ -50,8 +50,8 @@ public sealed class DesktopProgram(string[] arguments)
         window.Serve();
         using var painter = new Painter();
         using var warmUp = new WarmUp(painter);
-        host.On(Phase.Drawing, () => window.Present(painter.Paint()));
         host.On(Phase.Drawing, warmUp.Step);
+        host.On(Phase.Drawing, () => window.Present(painter.Paint()));
         startGame();
 
         var loop = new GameLoop(host, TimeProvider.System);

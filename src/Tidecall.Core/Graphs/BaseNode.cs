@@ -103,6 +103,9 @@ public abstract class BaseNode : IData
     /// <summary>Remakes the field's custom ports and, as far as that changes something, those of the nodes connected to them.</summary>
     public bool UpdatePortsForField(string fieldName)
     {
+        if (!HasCustomPorts(fieldName))
+            return false;
+
         var changed = false;
         var done = new HashSet<(BaseNode, NodeFieldInformation)>();
         var open = new Stack<(BaseNode Node, NodeFieldInformation Field)>(
@@ -159,6 +162,17 @@ public abstract class BaseNode : IData
 
     protected virtual void OnProcess(IGraphExecutionContext? context)
     {
+    }
+
+    private bool HasCustomPorts(string fieldName)
+    {
+        foreach (var field in NodeDeclarations.Of(GetType()))
+        {
+            if (field.FieldName == fieldName && field.Behavior is not null)
+                return true;
+        }
+
+        return false;
     }
 
     private List<NodePort> ContainerOf(NodeFieldInformation field) => field.IsInput ? InputPorts : OutputPorts;

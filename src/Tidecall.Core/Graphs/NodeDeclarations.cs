@@ -4,7 +4,7 @@ using System.Reflection;
 namespace Tidecall.Core;
 
 /// <summary>Reads the port declarations of node classes, once for each.</summary>
-internal static class NodeDeclarations
+public static class NodeDeclarations
 {
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 

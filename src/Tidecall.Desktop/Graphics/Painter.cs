@@ -53,6 +53,16 @@ public sealed class Painter : IDisposable
         return frame;
     }
 
+    /// <summary>
+    /// Draws one more of the things that have not been drawn yet, for a driver finishes a shader only at its first draw. The next
+    /// <see cref="Paint"/> covers it.
+    /// </summary>
+    public void Rehearse()
+    {
+        if (frame is not null && !Interface.Rehearse(frame))
+            World.Rehearse(RenderWorld.Current, frame, sea.Quality);
+    }
+
     public void SavePicture(string path)
     {
         var picture = Paint(RenderPace.Finest);

@@ -6,7 +6,7 @@ namespace Tidecall.Desktop;
 
 /// <summary>A texture's copy on the graphics card. Its colours are multiplied by their alpha.</summary>
 /// <param name="IsUpsideDown">True for what was drawn into: v = 0 is its lowest row.</param>
-public readonly record struct GpuTexture(uint Id, bool IsOpaque, bool IsUpsideDown);
+public readonly record struct GpuTexture(uint Id, bool IsOpaque, bool IsUpsideDown, bool IsGrey = false);
 
 /// <summary>Mirrors the engine's textures on the graphics card, from their first use until they are released.</summary>
 public sealed unsafe class TextureStore : IDisposable
@@ -81,6 +81,10 @@ public sealed unsafe class TextureStore : IDisposable
             Free(texture);
     }
 
+    /// <summary>A software driver builds each shader anew for each way of sampling.</summary>
+    internal IEnumerable<Texture> OneOfEachKind() => uploaded.Keys.Where(texture => texture.Png is not null).DistinctBy(texture =>
+        (uploaded[texture].IsGrey, texture.HasMipmaps, texture.Repeats, int.IsPow2(texture.Width), int.IsPow2(texture.Height)));
+
     internal static void SetSampling(uint id, int shrinkFilter, bool repeats)
     {
         var wrap = repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
@@ -114,7 +118,7 @@ public sealed unsafe class TextureStore : IDisposable
         // One level instead of a blend of two: half the work for a software renderer.
         SetSampling(id, levels > 1 ? Rlgl.TEXTURE_FILTER_LINEAR_MIP_NEAREST : Rlgl.TEXTURE_FILTER_LINEAR, texture.Repeats);
         Raylib.UnloadImage(image);
-        return new GpuTexture(id, isOpaque, IsUpsideDown: false);
+        return new GpuTexture(id, isOpaque, IsUpsideDown: false, IsGrey: image.Format == PixelFormat.UncompressedGrayscale);
     }
 
     private static Decoded Decode(Texture texture)

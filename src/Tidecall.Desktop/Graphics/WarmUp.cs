@@ -1,8 +1,10 @@
+using Tidecall.Game.App;
+
 namespace Tidecall.Desktop;
 
 /// <summary>
-/// Gets ready, while the start pages show, what would stall a frame at its first use: pages, pictures and shaders. Pictures that
-/// come later, in bundles, are decoded on workers from the moment they are read, and appear when they are done.
+/// Gets ready, while the start pages show, what would stall a frame at its first use: code, pages, pictures and shaders. Pictures
+/// that come later, in bundles, are decoded on workers from the moment they are read, and appear when they are done.
 /// </summary>
 public sealed class WarmUp : IDisposable
 {
@@ -10,26 +12,36 @@ public sealed class WarmUp : IDisposable
 
     private readonly Queue<string> unread = new(Folders.SelectMany(Resources.PathsIn));
     private readonly TextureFeed feed = TextureFeed.Current;
+    private readonly CancellationTokenSource ending = new();
     private readonly Painter painter;
 
     public WarmUp(Painter painter)
     {
         this.painter = painter;
         feed.Loaded += painter.Textures.Prepare;
+        Task.Factory.StartNew(() => CodeWarmUp.Run(ending.Token), TaskCreationOptions.LongRunning).Forget();
         painter.World.CompileShaders();
     }
 
-    /// <summary>One frame's share of the work.</summary>
+    /// <summary>One frame's share of the work. It scribbles on the painter's picture, so it comes before the painting.</summary>
     public void Step()
     {
         if (painter.Textures.UploadPrepared())
             return;
 
         if (unread.TryDequeue(out var path))
+        {
             Resources.Load<object>(path);
-        else
-            painter.Textures.WaitsForWorkers = false;
+            return;
+        }
+
+        painter.Textures.WaitsForWorkers = false;
+        painter.Rehearse();
     }
 
-    public void Dispose() => feed.Loaded -= painter.Textures.Prepare;
+    public void Dispose()
+    {
+        ending.Cancel();
+        feed.Loaded -= painter.Textures.Prepare;
+    }
 }

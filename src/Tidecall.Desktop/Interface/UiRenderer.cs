@@ -13,6 +13,7 @@ public sealed unsafe class UiRenderer : IDisposable
     private readonly TextureStore textures;
     private readonly UiPlan plan;
     private readonly uint vertexArray, vertexBuffer, indexBuffer;
+    private Queue<UiDraw>? unrehearsed;
 
     public UiRenderer(TextureStore textures)
     {
@@ -47,7 +48,30 @@ public sealed unsafe class UiRenderer : IDisposable
         plan.Make(list, window);
     }
 
-    public void Draw(Surface target)
+    public void Draw(Surface target) => Draw(target, plan.Draws, plan.Vertices);
+
+    /// <summary>Draws a speck in the next of the ways that there are. False when all have had their turn.</summary>
+    public bool Rehearse(Surface target)
+    {
+        unrehearsed ??= new(WaysToDraw());
+        if (!unrehearsed.TryDequeue(out var draw))
+            return false;
+
+        Vector2[] corners = [Vector2.Zero, Vector2.UnitY, Vector2.One, Vector2.UnitX];
+        Draw(target, [draw], Array.ConvertAll(corners, corner => new UiVertex(corner, corner, 0)));
+        return true;
+    }
+
+    public void Dispose()
+    {
+        foreach (var shader in shaders.Values)
+            shader.Dispose();
+        Rlgl.UnloadVertexArray(vertexArray);
+        Rlgl.UnloadVertexBuffer(vertexBuffer);
+        Rlgl.UnloadVertexBuffer(indexBuffer);
+    }
+
+    private void Draw(Surface target, ReadOnlySpan<UiDraw> draws, ReadOnlySpan<UiVertex> vertices)
     {
         target.Bind();
         Rlgl.DisableDepthTest();
@@ -57,14 +81,14 @@ public sealed unsafe class UiRenderer : IDisposable
         Rlgl.ActiveTextureSlot(0);
 
         var uploaded = -1;
-        foreach (ref readonly var draw in plan.Draws)
+        foreach (ref readonly var draw in draws)
         {
             SetState(draw, new Vector2(target.Width, target.Height));
             for (var start = draw.Start; start < draw.Start + draw.Count;)
             {
                 var (page, offset) = Math.DivRem(start, VerticesPerUpload);
                 if (page != uploaded)
-                    Upload(uploaded = page);
+                    Upload(vertices[((uploaded = page) * VerticesPerUpload)..]);
 
                 var count = Math.Min(draw.Start + draw.Count - start, VerticesPerUpload - offset);
                 Rlgl.DrawVertexArrayElements(offset / 4 * 6, count / 4 * 6, null);
@@ -81,14 +105,13 @@ public sealed unsafe class UiRenderer : IDisposable
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    public void Dispose()
-    {
-        foreach (var shader in shaders.Values)
-            shader.Dispose();
-        Rlgl.UnloadVertexArray(vertexArray);
-        Rlgl.UnloadVertexBuffer(vertexBuffer);
-        Rlgl.UnloadVertexBuffer(indexBuffer);
-    }
+    private IEnumerable<UiDraw> WaysToDraw() =>
+        from texture in textures.OneOfEachKind().Prepend(null)
+        let source = texture is null ? UiFeatures.None : textures.Get(texture).IsGrey ? UiFeatures.Glyphs : UiFeatures.Picture
+        from extras in new[] { UiFeatures.None, UiFeatures.Grey, UiFeatures.RoundedClip, UiFeatures.Grey | UiFeatures.RoundedClip }
+        from isOpaque in new[] { false, true }
+        where !isOpaque || (extras == UiFeatures.None && source != UiFeatures.Glyphs)
+        select new UiDraw(source | extras, texture, new UiClip { Bounds = new Rect(0, 0, 1, 1) }, isOpaque, Start: 0, Count: 4);
 
     private void SetState(in UiDraw draw, Vector2 screen)
     {
@@ -106,9 +129,8 @@ public sealed unsafe class UiRenderer : IDisposable
             Rlgl.EnableColorBlend();
     }
 
-    private void Upload(int page)
+    private void Upload(ReadOnlySpan<UiVertex> vertices)
     {
-        var vertices = plan.Vertices[(page * VerticesPerUpload)..];
         Rlgl.EnableVertexArray(vertexArray);
         fixed (UiVertex* data = vertices)
             Rlgl.UpdateVertexBuffer(vertexBuffer, data, Math.Min(vertices.Length, VerticesPerUpload) * sizeof(UiVertex), 0);

@@ -21,6 +21,10 @@ internal sealed class PassRunner(WorldResources resources, ScenePainter painter)
     /// <summary>How many texture slots the passes of the latest picture may have filled.</summary>
     public int UsedSlots => FirstGlobalSlot + globalTextures.Count;
 
+    public bool IsRehearsing { get; set; }
+
+    public bool Runs(RenderFeature feature, Camera camera) => feature.IsNeeded(camera) || (IsRehearsing && feature.NeedsRehearsal);
+
     public void Begin(in Shot next, DrawTarget picture)
     {
         (shot, scene) = (next, picture);
@@ -33,7 +37,7 @@ internal sealed class PassRunner(WorldResources resources, ScenePainter painter)
     {
         foreach (var feature in shot.Camera.Setup?.Features ?? [])
         {
-            if (feature.RenderPassEvent == point && feature.IsNeeded(shot.Camera))
+            if (feature.RenderPassEvent == point && Runs(feature, shot.Camera))
                 feature.Execute(this);
         }
     }

@@ -16,6 +16,7 @@ public sealed class WorldRenderer : IDisposable
     private readonly PassRunner passes;
     private readonly EdgeSoftener softener;
     private readonly TextureStore textures;
+    private RenderSetup? rehearsed;
 
     public WorldRenderer(TextureStore textures)
     {
@@ -75,6 +76,18 @@ public sealed class WorldRenderer : IDisposable
         return true;
     }
 
+    /// <summary>Draws once with the features that will come later, if the main camera has any that are new.</summary>
+    public void Rehearse(RenderWorld world, Surface window, RenderQuality quality)
+    {
+        if (world.MainCamera?.Setup is not { } setup || setup == rehearsed)
+            return;
+
+        rehearsed = setup;
+        passes.IsRehearsing = true;
+        DrawMain(world, window, quality);
+        passes.IsRehearsing = false;
+    }
+
     public void Dispose()
     {
         painter.Dispose();
@@ -82,11 +95,11 @@ public sealed class WorldRenderer : IDisposable
         resources.Dispose();
     }
 
-    private static bool HasFeatures(Camera camera)
+    private bool HasFeatures(Camera camera)
     {
         foreach (var feature in camera.Setup?.Features ?? [])
         {
-            if (feature.IsNeeded(camera))
+            if (passes.Runs(feature, camera))
                 return true;
         }
 
@@ -99,6 +112,7 @@ public sealed class WorldRenderer : IDisposable
         list.Fill(world, camera, surface.Width / (float)surface.Height);
         var scale = MathF.Min(quality.Scale, MathF.Max(1, LargestSide / (float)Math.Max(surface.Width, surface.Height)));
         var shot = new Shot(camera, list, world.Globals, (int)(surface.Width * scale), (int)(surface.Height * scale));
+        resources.Begin(shot);
         var (hasBloom, hasFeatures) = (quality.HasBloom && camera.Setup is { HasBloom: true }, HasFeatures(camera));
         if (scale == 1 && !hasBloom && !hasFeatures)
         {

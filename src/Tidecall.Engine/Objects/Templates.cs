@@ -35,5 +35,16 @@ public static class Templates
         return owner;
     }
 
+    /// <summary>Works out, on any thread, how a class is read, copied and injected, which its first copy would wait for.</summary>
+    public static void Prepare(Type type)
+    {
+        if (type.IsAbstract || type.ContainsGenericParameters || !DataTypes.HasSchema(type))
+            return;
+
+        foreach (var member in Schema.Of(type).Members)
+            Precompiler.Compile(member.GetType());
+        Injector.MembersOf(type);
+    }
+
     private static SceneObject ObjectOf(object thing) => thing as SceneObject ?? ((Component)thing).Object;
 }

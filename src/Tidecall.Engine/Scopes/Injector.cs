@@ -9,11 +9,13 @@ internal static class Injector
 
     private static readonly ConcurrentDictionary<Type, MemberInfo[]> Marked = new();
 
+    public static MemberInfo[] MembersOf(Type type) => Marked.GetOrAdd(type, Find);
+
     public static void Inject(object target, IResolver resolver)
     {
         if (target is Component component)
             component.IsInjected = true;
-        foreach (var member in Marked.GetOrAdd(target.GetType(), Find))
+        foreach (var member in MembersOf(target.GetType()))
         {
             switch (member)
             {

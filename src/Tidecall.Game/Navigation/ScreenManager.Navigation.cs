@@ -39,6 +39,10 @@ public sealed partial class ScreenManager
         {
             FreeOlderResources();
             yield return CreateActiveItem(description);
+
+            // Making a screen and filling it are a frame's work each. Without a transition it is there at once.
+            if (transition.IsAnimated)
+                yield return null;
         }
 
         var item = currentActiveItems[target.Name];

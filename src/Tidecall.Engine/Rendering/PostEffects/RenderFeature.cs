@@ -14,6 +14,9 @@ public abstract class RenderFeature : Asset
 
     public RenderPassEvent RenderPassEvent { get; init; }
 
+    /// <summary>Its first work comes in the midst of play, so the window runs it once before, unseen.</summary>
+    public virtual bool NeedsRehearsal => false;
+
     /// <summary>Whether it has work in this frame. A feature without work costs nothing.</summary>
     public virtual bool IsNeeded(Camera camera) => IsActive;
 

@@ -10,6 +10,9 @@ internal sealed partial class AssetBundlesWorker
     /// </summary>
     private static readonly TimeSpan FrameBudget = TimeSpan.FromMilliseconds(12);
 
+    /// <summary>A load ends the frame's work sooner: it happens in the midst of play, and the views that get it have work too.</summary>
+    private static readonly TimeSpan LoadBudget = TimeSpan.FromMilliseconds(1.5);
+
     private static readonly Operation[] StandardOrder =
         [Operation.ResolvePendingUnload, Operation.Unload, Operation.Load, Operation.Delete, Operation.Download];
 
@@ -70,9 +73,11 @@ internal sealed partial class AssetBundlesWorker
             return;
 
         var start = Stopwatch.GetTimestamp();
-        while (Step() && !manager.IsPaused && CurrentPriorityLayer != PriorityLayer.Low && Stopwatch.GetElapsedTime(start) < FrameBudget)
+        while (Step() && !manager.IsPaused && CurrentPriorityLayer != PriorityLayer.Low && HasTime())
         {
         }
+
+        bool HasTime() => Stopwatch.GetElapsedTime(start) < (lastOperation?.Operation == Operation.Load ? LoadBudget : FrameBudget);
     }
 
     public AssetBundleState Declare(string name, bool managed, bool dependencyOnly)

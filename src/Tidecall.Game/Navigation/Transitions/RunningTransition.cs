@@ -11,6 +11,8 @@ internal sealed class RunningTransition(
 {
     private bool isCovering;
 
+    public bool IsAnimated => type != TransitionType.None;
+
     public bool HidesOldStateFirst => cover is { HideOldStateBeforeBackwardTransition: true };
 
     public bool UncoversAfterForeground => record is { FullScreenTransitionIsRemovedAfterNewStateIsInForeground: true };

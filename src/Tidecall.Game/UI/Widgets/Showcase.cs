@@ -10,6 +10,7 @@ public sealed class Showcase : Component
 
     private RawImage image = null!;
     private int place = -1;
+    private bool hasWaited;
 
     public SceneObject Stage { get; init; } = null!;
 
@@ -38,7 +39,10 @@ public sealed class Showcase : Component
     protected override void OnLateUpdate()
     {
         FitTexture();
-        Camera.Enabled = IsSeen();
+
+        // The first picture costs its buffers, so it leaves the frame that fills the screen alone.
+        Camera.Enabled = hasWaited && IsSeen();
+        hasWaited = true;
     }
 
     protected override void OnDisabled()

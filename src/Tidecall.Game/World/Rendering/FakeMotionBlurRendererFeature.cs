@@ -14,6 +14,8 @@ public sealed class FakeMotionBlurRendererFeature : RenderFeature
 
     public Material MaterialBlur { get; init; } = null!;
 
+    public override bool NeedsRehearsal => true;
+
     public override bool IsNeeded(Camera camera) => IsActive && BlendVolumes().Strengths.X > 0;
 
     public override void Execute(IRenderPasses passes)

@@ -31,15 +31,19 @@ public static class Precompiler
                 RuntimeHelpers.PrepareMethod(method.MethodHandle, arguments);
         }
 
-        foreach (var part in type.GetFields(Own).Select(field => field.FieldType).Append(type.BaseType).OfType<Type>())
-        {
-            if (Array.Exists(part.GenericTypeArguments, argument => argument.IsValueType))
-                Compile(part);
-        }
+        foreach (var part in PartsOf(type).Where(part => Array.Exists(part.GenericTypeArguments, argument => argument.IsValueType)))
+            Compile(part);
 
         if (Box is not null && type.IsAssignableTo(typeof(IAsyncStateMachine)) && TaskOf(type) is { } task)
             Compile(Box.MakeGenericType(task.GenericTypeArguments[0], type));
     }
+
+    private static IEnumerable<Type> PartsOf(Type type) => type.GetFields(Own).Select(field => field.FieldType)
+        .Append(type.BaseType ?? typeof(object))
+        .Concat(
+            from nested in type.GetNestedTypes()
+            where type.IsGenericType && nested.GetGenericArguments().Length == type.GenericTypeArguments.Length
+            select nested.MakeGenericType(type.GenericTypeArguments));
 
     // Even a method without a result has a task with one, of a hidden type.
     private static Type? TaskOf(Type stateMachine) => stateMachine.GetFields(Own)

@@ -84,7 +84,7 @@ public sealed class WorldPictureTests : IDisposable
     }
 
     [Fact]
-    public void Every_render_feature_changes_the_picture_and_leaves_nothing_behind_when_it_is_off()
+    public void Every_render_feature_changes_the_picture_and_keeps_its_targets_only_while_the_size_stays()
     {
         host.Add(Ball(Color.White).At(0, 4, 20).Sized(4)).Layer = RenderLayers.Terrain;
         host.Add(new SceneObject { new Volume { Settings = new FakeMotionBlurComponent { Intensity = 1, BlurIntensity = 1 } } });
@@ -107,8 +107,12 @@ public sealed class WorldPictureTests : IDisposable
             Assert.Equal(plain, Pixels());
         });
 
+        var kept = painter.World.ResourceCount;
         for (var frame = 0; frame < 5; frame++)
             painter.Paint(Plain);
+        Assert.Equal(kept, painter.World.ResourceCount);
+        painter.Paint(Plain with { Scale = 2 });
+        painter.Paint(Plain);
         Assert.Equal(resources, painter.World.ResourceCount);
     }
 

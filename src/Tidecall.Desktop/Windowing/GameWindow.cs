@@ -55,6 +55,7 @@ public sealed class GameWindow : IDisposable
         (device.GraphicsName, device.GraphicsVersion) = (GraphicsStart.Renderer, $"OpenGL {GraphicsStart.Version}");
         (device.ReadClipboard, device.WriteClipboard) = (() => Raylib.GetClipboardText_() ?? "", Raylib.SetClipboardText);
         device.ShowInBrowser = Browse;
+        device.CollectGarbage = () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         if (speakers is not null)
             AudioSystem.Current.Output = speakers;
         if (Resources.Load<Texture>("Art/window-icon") is { Png: { } png })

@@ -72,6 +72,9 @@ public sealed class Device
 
     public Action<string> WriteClipboard { get; set; } = _ => { };
 
+    /// <summary>Says that a long load has ended, and the player won't notice a pause yet.</summary>
+    public Action CollectGarbage { get; set; } = () => { };
+
     public Action<Uri> ShowInBrowser { get; set; } = _ => { };
 
     /// <summary>Opens absolute http and https addresses only: on a desktop anything else could start a program.</summary>

@@ -94,6 +94,9 @@ public sealed partial class WorldManager : ComponentSubscriber, IDisposable, IPr
         IsInitialized = IsCurrentRegionEnvironmentLoaded = true;
         voyage.GameAvailability.SetValue(true, this);
         MessageHub.PublishMessage(new Message.World.EnvironmentInitialized());
+
+        // The loading has made a full collection nearly due, and it would fall into the first battles.
+        Device.Current.CollectGarbage();
     }
 
     public EnemyDisplayTile? GetEnemyDisplayTileTemplate() => currentEnvironment?.BundleData?.EnemyDisplayTile;

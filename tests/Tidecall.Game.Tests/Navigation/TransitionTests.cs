@@ -13,6 +13,7 @@ public sealed class TransitionTests : NavigationFixture
     {
         Stack("A");
         Manager.SetNextAnimationDuration(1).GoToState("B", type);
+        Host.Frames();
         Host.Run(0.25f, step: 0.125f);
         Assert.Equal((alpha, x, y, scale), PoseOf("B"));
         Assert.Equal(((1, 0, 0, 1), "A B"), (PoseOf("A"), Shown));
@@ -27,15 +28,18 @@ public sealed class TransitionTests : NavigationFixture
     }
 
     [Fact]
-    public void TheStandardTransitionSlidesPagesAndSpringsPopupsOpen()
+    public void TheStandardTransitionSlidesPagesAndSpringsPopupsOpenFromTheFrameAfterTheirMaking()
     {
         Stack("A");
         Manager.GoToState("B", Transition.Standard);
+        Assert.Equal("A", Shown);
+        Host.Frames();
         Host.Step(0.1f);
         Assert.Equal((1, 1080 * (1 - Ease.OutCubic.Evaluate(0.5f)), 0, 1), PoseOf("B"));
 
         Settle();
         Manager.ShowPopup("P", Transition.Standard);
+        Host.Frames();
         Host.Step(0.1f);
         var opened = Ease.OutBack.Evaluate(0.5f);
         Assert.Equal(float.Lerp(0.92f, 1, opened), PoseOf("P").Scale, 0.001f);
@@ -107,6 +111,7 @@ public sealed class TransitionTests : NavigationFixture
         Stack("A");
 
         Manager.SetNextAnimationDuration(1).GoToState("Drawer", TransitionType.Animator);
+        Host.Frames();
         Host.Run(0.25f, step: 0.125f);
         var lid = (UiRect)Stage.Find("Lid")!;
         Assert.Equal(75, lid.AnchoredPosition.X, 1f);
@@ -137,6 +142,7 @@ public sealed class TransitionTests : NavigationFixture
         ]);
         Stack("A");
         Manager.SetNextAnimationDuration(1).GoToState("Dock", TransitionType.Fade);
+        Host.Frames();
         Host.Run(0.25f, step: 0.125f);
         Assert.Equal((0.25f, 0.25f), (PoseOf("Main").Alpha, PoseOf("Side").Alpha));
 

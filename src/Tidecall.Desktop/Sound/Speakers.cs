@@ -8,7 +8,7 @@ namespace Tidecall.Desktop;
 /// Plays voices through raylib. They are mixed into one stream on the sound device's own thread, so there is no limit to their
 /// number, loops have no seam, and a slow frame isn't heard.
 /// </summary>
-internal sealed unsafe class Speakers : IAudioOutput, IDisposable
+internal sealed unsafe partial class Speakers : IAudioOutput, IDisposable
 {
     private const int SampleRate = 44100;
 
@@ -31,6 +31,10 @@ internal sealed unsafe class Speakers : IAudioOutput, IDisposable
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd") && !HasSoundServer())
             return null;
 
+        // Raylib asks the sound server for so short a buffer that it runs dry whenever the processor is busy drawing.
+        if (OperatingSystem.IsLinux())
+            _ = SetNativeVariable("PULSE_LATENCY_MSEC", "80", overwrite: 0);
+
         Raylib.InitAudioDevice();
         return Raylib.IsAudioDeviceReady() ? new Speakers() : null;
     }
@@ -47,6 +51,10 @@ internal sealed unsafe class Speakers : IAudioOutput, IDisposable
         Raylib.CloseAudioDevice();
         Voices.Clear();
     }
+
+    /// <summary>Native libraries don't see what <see cref="Environment"/> sets.</summary>
+    [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetNativeVariable(string name, string value, int overwrite);
 
     private static bool HasSoundServer() => Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
         || Directory.Exists($"{Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR")}/pulse")

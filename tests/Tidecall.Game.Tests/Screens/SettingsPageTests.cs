@@ -1,4 +1,5 @@
 using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
@@ -48,6 +49,24 @@ public sealed class SettingsPageTests
         }
 
         Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void TheSlidersLetTheirChannelsBeHeardAndTheUnseenFightsStaySilent()
+    {
+        using var game = OpenSettings(new TestGame());
+        game.TapElement(UiElementId.SettingsPageMenuSettingsButton).Run(2);
+        var (output, heard) = ((SilentOutput)AudioSystem.Current.Output, new Dictionary<Voice, float>());
+        game.Stepped += () => output.Voices.Where(voice => voice is { Loops: false, Volume: > 0 }).ToList()
+            .ForEach(voice => heard[voice] = voice.Volume);
+
+        game.Service<MechanicsAvailabilityService>().Notifications.SetValue(false, priority: 100);
+        game.Run(120, step: 0.05f);
+        Assert.Empty(heard.Keys.Select(voice => voice.Clip.Name));
+
+        game.Tap(Sheet.SoundsVolumeSlider);
+        game.Tap(Sheet.UiVolumeSlider);
+        Assert.Equal([("hit-wood", 0.5f), ("normal-click", 0.5f)], heard.Select(pair => (pair.Key.Clip.Name, MathF.Round(pair.Value, 1))));
     }
 
     [Fact]

@@ -64,7 +64,10 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
             var (style, type, amount) = Classify(message);
             PublishInTurn(new Message.Battle.ShowCombatText(EntityID!, GetDamageTextOffset(), style, type, amount));
             if (type is CombatTextType.BlockedText or CombatTextType.EvadedText)
-                services.Audio.Play(type == CombatTextType.BlockedText ? Settings.BlockedSound : Settings.EvadedSound);
+            {
+                var sound = type == CombatTextType.BlockedText ? Settings.BlockedSound : Settings.EvadedSound;
+                services.Audio.Play(sound, AudioVolumeGroups.Main);
+            }
         }
 
         return MessageAction.Ignored;

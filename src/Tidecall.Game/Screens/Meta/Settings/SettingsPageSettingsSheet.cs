@@ -40,8 +40,8 @@ public sealed class SettingsPageSettingsSheet : SlidingSheet
         Bind(HighResolutionToggle, settings.HighResolution, PlayConfirmation);
         Bind(MuteAllToggle, settings.MuteAll, FollowMute);
         Bind(MusicVolumeSlider, settings.MusicVolume);
-        Bind(SoundsVolumeSlider, settings.SoundsVolume);
-        Bind(UiVolumeSlider, settings.UiVolume);
+        Bind(SoundsVolumeSlider, settings.SoundsVolume, sample: "hit-wood");
+        Bind(UiVolumeSlider, settings.UiVolume, sample: "normal-click");
         FollowMute();
         Explain(HighFpsInfoButton, "SettingsPage_InfoButton_HighFps_Description", TooltipOrientation.Up);
         Explain(HighResolutionInfoButton, "SettingsPage_InfoButton_HighResolution_Description", TooltipOrientation.UpLeft);
@@ -59,10 +59,17 @@ public sealed class SettingsPageSettingsSheet : SlidingSheet
         };
     }
 
-    private static void Bind(SoundSlider slider, ReactiveSavedProperty<float> setting)
+    /// <param name="sample">Sounds at every tenth of the way, for a channel that is otherwise silent on this page.</param>
+    private void Bind(SoundSlider slider, ReactiveSavedProperty<float> setting, string? sample = null)
     {
         slider.Value = setting.Value;
-        slider.OnValueChanged += volume => setting.Value = volume;
+        slider.OnValueChanged += volume =>
+        {
+            var passesTenth = (int)(volume * 10) != (int)(setting.Value * 10);
+            setting.Value = volume;
+            if (passesTenth && sample is not null)
+                audio.Play(sample);
+        };
     }
 
     private static void Explain(UberUiComponent button, string key, TooltipOrientation side) =>

@@ -2,7 +2,6 @@ using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
 using Tidecall.Game.World;
 using Tidecall.Scripted;
@@ -18,13 +17,6 @@ public sealed class LeakTests : IDisposable
     private const int Window = 4;
 
     private static readonly RenderQuality Plain = new(1, HasBloom: false);
-
-    private static readonly SMScreenItemName[] Pages =
-    [
-        SMItem.SMScreen.CharacterDetailsPage, SMItem.SMScreen.InventoryPage, SMItem.SMScreen.EquipSlotsUpgradePage,
-        SMItem.SMScreen.CharacterSkillsPage, SMItem.SMScreen.ShopPage, SMItem.SMScreen.DailyGoalsPage,
-        SMItem.SMScreen.TeamManagementPage, SMItem.SMScreen.MapProgressionPage, SMItem.SMScreen.SettingsPage,
-    ];
 
     private readonly GameWindow window = new("Test");
     private readonly TestGame game = new();
@@ -57,7 +49,7 @@ public sealed class LeakTests : IDisposable
 
         StaysFlat(rounds: 100, () =>
         {
-            foreach (var page in Pages)
+            foreach (var page in TestGame.MetaPages)
                 Visit(page);
             painter.Paint(Plain);
         });
@@ -101,8 +93,7 @@ public sealed class LeakTests : IDisposable
 
     private void Visit(SMScreenItemName page)
     {
-        var region = game.Service<MainStageService>().CurrentRegion;
-        GoTo(page, page == SMItem.SMScreen.MapProgressionPage ? new MapProgressionPage.Argument(region) : null);
+        GoTo(page, game.ArgumentFor(page));
         game.Run(3 * LongFrame, LongFrame);
         painter.Paint(Plain);
         GoTo(SMItem.SMScreen.BoatingScreen);

@@ -1,10 +1,13 @@
 using Google.Protobuf;
 using Tidecall.Core;
+using Tidecall.Engine;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Net;
+using Tidecall.Game.Screens;
+using Tidecall.Game.UI;
 using Tidecall.Proto;
 
 namespace Tidecall.Scripted;
@@ -13,9 +16,17 @@ public partial class TestGame
 {
     private const int AboveTheGame = 1000;
 
+    /// <summary>The pages that the menu and the boating page lead to.</summary>
+    public static IReadOnlyList<SMScreenItemName> MetaPages { get; } =
+    [
+        SMItem.SMScreen.CharacterDetailsPage, SMItem.SMScreen.InventoryPage, SMItem.SMScreen.EquipSlotsUpgradePage,
+        SMItem.SMScreen.CharacterSkillsPage, SMItem.SMScreen.ShopPage, SMItem.SMScreen.DailyGoalsPage,
+        SMItem.SMScreen.TeamManagementPage, SMItem.SMScreen.MapProgressionPage, SMItem.SMScreen.SettingsPage,
+    ];
+
     public CharacterState Hero => Service<CharacterService>().ActiveCharacter;
 
-    /// <summary>Opens everything about the hero, whatever the stage, and stops the battles with their loot.</summary>
+    /// <summary>Opens everything about the hero and the team, whatever the stage, and stops the battles with their loot.</summary>
     public TestGame InHarbour()
     {
         ClosePopups();
@@ -24,6 +35,7 @@ public partial class TestGame
         [
             mechanics.CharacterPage, mechanics.Inventory, mechanics.Enhance, mechanics.QuickEquip, mechanics.QuickEnhance,
             mechanics.AutoSmelt, mechanics.Skills, mechanics.NoItemsFlow, mechanics.ShopPage,
+            mechanics.JoinTeam, mechanics.LeaveTeam, mechanics.InviteToTeam,
         ];
         foreach (var mechanic in opened)
             mechanic.SetValue(true, AboveTheGame);
@@ -48,6 +60,18 @@ public partial class TestGame
     {
         Service<ScreenManager>().EnqueueGoToState(page, argument, transition: default);
         AwaitFront(page);
+    }
+
+    /// <summary>What the page's own button would hand it.</summary>
+    public object? ArgumentFor(SMScreenItemName page) =>
+        page == SMItem.SMScreen.MapProgressionPage ? new MapProgressionPage.Argument(Service<MainStageService>().CurrentRegion) : null;
+
+    /// <summary>Opens the page, and leaves it a moment for what it loads afterwards.</summary>
+    public void Visit(SMScreenItemName page)
+    {
+        Open(page, ArgumentFor(page));
+        var end = Clock.Time + 0.6f;
+        RunWithServerUntil(() => Clock.Time > end);
     }
 
     private void Collect(IMessage request)

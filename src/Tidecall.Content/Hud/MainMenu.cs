@@ -30,7 +30,7 @@ public sealed class MainMenu : IContentModule
         character.Button.WithRedDot(
             EquipGear_Weapon, EquipGear_Armor, EquipGear_Accessory, EquipGear_Ride,
             Enhance_Weapon, Enhance_Armor, Enhance_Accessory, Enhance_Ride);
-        character.Button.RedDot!.RedDot!.UiRect.AnchoredPosition += new Vector2(-100, -36);
+        character.Button.RedDot!.RedDot!.UiRect.AnchoredPosition += new Vector2(-78, -30);
 
         var menu = screen.Add(new MainMenuOverlay { VisualHolder = rail, ListFooterElements = [character, explore, shop] });
         content.Overlay(SMItem.SMOverlay.MainMenuOverlay, menu, OverlayLayer.Menus, takesTaps: true, MessageReceiverOption.Always);

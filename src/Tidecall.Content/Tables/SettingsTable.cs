@@ -38,6 +38,7 @@ internal static class SettingsTable
             teamManagementKickThreshold = "3d",
             teamManagementInactiveThreshold = "7d",
             teamManagementRecentlyActiveThreshold = "1h",
+            teamManagementRefreshButtonCooldown = "1s",
             teamSearchResultsSize = 6,
             teamFindCharactersResultSize = 8,
 

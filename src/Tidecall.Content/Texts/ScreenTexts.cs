@@ -121,7 +121,7 @@ internal static class ScreenTexts
         ["MapProgressionPage_Text_RegionTitle"] = "{name}",
         ["MapProgressionPage_Text_PlayerStage"] = "Sea {region}, stage {stage}",
         ["MapProgressionPage_Text_OvertakenPlayers"] = "You are ahead of <color=#23893F>{count:%%}</color> of all fleets",
-        ["MapProgressionPage_Text_Experience_NewFormat"] = "{currentExp:$} / {totalExp:$}",
+        ["MapProgressionPage_Text_Experience_NewFormat"] = "{currentExp:$} experience, next level at {totalExp:$}",
         ["MapProgressionPage_Text_LevelUpTimer"] = "Level {level} in<br><color=#17324F>{time:time}</color>",
 
         ["RegionUnlockedPopup_Text_Region"] = "Sea",
@@ -137,7 +137,7 @@ internal static class ScreenTexts
         ["SettingsPage_PlayerId_Tooltip_Description"] = "Player ID copied",
         ["SettingsPage_InfoButton_HighFps_Description"] = "Smoother movement. Needs more power.",
         ["SettingsPage_InfoButton_HighResolution_Description"] = "A sharper sea. Needs a faster computer.",
-        ["SettingsPage_LoginReward_Tooltip_Text"] = "Sign in and get {count} {item}!",
+        ["SettingsPage_LoginReward_Tooltip_Text"] = "Sign in and get <color=#C8343F>{count} {item:lower}</color>!",
 
         ["AccountPage_RedeemLoginReward_Confirmation_Title"] = "Thank you, sailor!",
         ["AccountPage_RedeemLoginReward_Confirmation_Description"] = "Your voyage is safe now. Here is your gift.",

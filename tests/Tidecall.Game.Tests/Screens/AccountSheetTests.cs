@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Tidecall.Game.Session;
 using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
@@ -9,6 +10,8 @@ namespace Tidecall.Game.Tests.Screens;
 
 public sealed class AccountSheetTests : MetaScreenRig
 {
+    private const string Invitation = "Sign in and get <color=#C8343F>100 pearls</color>!";
+
     private static readonly AuthProviderData Account = new(AuthProviderType.GooglePlayServices, "angler", "code");
 
     public AccountSheetTests()
@@ -26,11 +29,11 @@ public sealed class AccountSheetTests : MetaScreenRig
             new LinkSocialAccountReply { NewAccountLinkingRewardState = AccountLinkingRewardState.Claimable });
         Server.Answer<ClaimAccountLinkingRewardRequest>(
             new ClaimAccountLinkingRewardReply { Reward = Reward(RewardSource.AccountLinking, pearls, 100) });
-        Assert.True(Game.Shows("Sign in and get 100 Pearls!") && !Game.Shows("Collect"));
+        Assert.True(Game.Shows(Invitation) && !Game.Shows("Collect"));
 
         var linking = Link();
         Game.RunWithServerUntil(() => linking.IsCompleted);
-        Assert.True(Game.Shows("Signed in") && !Game.Shows("Sign in and get 100 Pearls!"));
+        Assert.True(Game.Shows("Signed in") && !Game.Shows(Invitation));
 
         Game.TapElement(UiElementId.AccountPageRedeemLoginRewardButton);
         AwaitFront(SMItem.SMPopup.ConfirmationPopup);
@@ -40,6 +43,35 @@ public sealed class AccountSheetTests : MetaScreenRig
         Back(to: SMItem.SMScreen.SettingsPage);
         Assert.Single(Server.Received<ClaimAccountLinkingRewardRequest>());
         Assert.Equal((150, false), (Owned(pearls), Game.Shows("Collect")));
+    }
+
+    [Fact]
+    public void ARefusedLinkAndAGiftThatIsRefusedOrComesEmptyPayNothingAndLeaveThePageAlive()
+    {
+        var refusal = new ServerError { ErrorCode = ServerError.Types.Code.TeamNoLongerAvailable }; // A code that opens no error panel.
+        Server.Answer<GetPlayerByAuthInfoRequest>(new GetPlayerReply());
+        Server.Answer<LinkSocialAccountRequest>(refusal);
+        var refused = Link();
+        Game.RunWithServerUntil(() => refused.IsCompleted);
+        Assert.True(Game.Shows(Invitation) && Game.Service<IAuthTokenProvider>().AuthCredentials!.IsGuest);
+
+        Server.Answer<LinkSocialAccountRequest>(
+            new LinkSocialAccountReply { NewAccountLinkingRewardState = AccountLinkingRewardState.Claimable });
+        Server.Hold<ClaimAccountLinkingRewardRequest>();
+        var linking = Link();
+        Game.RunWithServerUntil(() => linking.IsCompleted);
+
+        foreach (var reply in new IMessage[] { refusal, new ClaimAccountLinkingRewardReply() })
+        {
+            Game.TapElement(UiElementId.AccountPageRedeemLoginRewardButton).TapElement(UiElementId.ConfirmationPopupChoice1).Run(2);
+            Settle();
+            Server.Reply<ClaimAccountLinkingRewardRequest>(reply);
+            AwaitFront(SMItem.SMScreen.SettingsPage);
+        }
+
+        ExpectProblem("JSON");
+        Assert.Equal((50, true), (Owned(Model.Settings.HardCurrencyItem), Game.Shows("Collect")));
+        Back(to: SMItem.SMScreen.BoatingScreen);
     }
 
     [Theory]

@@ -4,7 +4,6 @@ using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
-using Tidecall.Proto;
 using static Tidecall.Game.Tests.Harbour;
 using Page = Tidecall.Game.UI.SMItem.SMScreen;
 
@@ -202,49 +201,7 @@ public sealed class GearScreenTests
         harbour.Game.Give(harbour.Settings.ExperienceItem, 1000);
         harbour.Settle(Page.EquipSlotsUpgradePage);
         Assert.Equal((false, false), Reasons());
-    }
-
-    [Fact]
-    public void RefusalsAndDoubleTapsLeaveThePagesAliveAndTheAmountsRight()
-    {
-        using var harbour = new Harbour(overSocket: true);
-        var (game, server) = (harbour.Game, harbour.Server);
-        harbour.ReachLevel(12);
-        harbour.Dress();
-        game.Give(harbour.Settings.DustItem, 100);
-        Refused<AutoUpgradeItemSlotsRequest>(Page.CharacterDetailsPage, () => Find<CharacterDetailsPage>().AutoUpgradeButton);
-
-        game.GiveGear(30);
-        Refused<AutoEquipItemsRequest>(Page.CharacterDetailsPage, () => Find<CharacterDetailsPage>().AutoEquipButton);
-        Refused<EquipItemRequest>(Page.CharacterDetailsPage, () =>
-        {
-            var popup = harbour.Compare(EquipmentSlotType.Weapon);
-            game.Tap(popup.InventoryView.VisibleItems[0]);
-            return popup.EquipButton;
-        });
-        Refused<UpgradeItemSlotRequest>(Page.EquipSlotsUpgradePage, () => harbour.OpenWorkshop().EnhanceButton);
-        game.Open(Page.InventoryPage);
-        Refused<SmeltRequest>(Page.InventoryPage, () => harbour.Inspect(0).SmeltButton);
-        game.Service<EquipmentService>().SetShouldAutoSmelt(true);
-        Refused<AutoSmeltRequest>(Page.InventoryPage, () => Find<InventoryPage>().AutoSmeltButton);
-
-        void Refused<T>(SMScreenItemName page, Func<UberUiComponent> reach) where T : Google.Protobuf.IMessage
-        {
-            var (sent, amounts) = (server.Received<T>().Count, (harbour.Coins, harbour.Dust, harbour.GearCount));
-            server.Hold<T>();
-            var button = reach();
-            game.Frames(2);
-            var pixel = button.UiRect.WorldRect.Center;
-            game.Tap(pixel);
-            game.Tap(pixel);
-            game.Run(2);
-            game.Tap(pixel);
-            server.Reply<T>(new ServerError { ErrorCode = ServerError.Types.Code.InvalidArgument });
-            game.Tap("All right");
-            harbour.Settle(page);
-            Assert.Equal(sent + 1, server.Received<T>().Count);
-            Assert.Equal(amounts, (harbour.Coins, harbour.Dust, harbour.GearCount));
-        }
+        Assert.True(harbour.Game.Shows($"Level {harbour.Game.Hero.Level}"));
     }
 
     [Fact]

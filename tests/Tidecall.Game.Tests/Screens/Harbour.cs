@@ -75,16 +75,21 @@ internal sealed class Harbour : IDisposable
         return Find<EnhanceArea>();
     }
 
-    /// <summary>Closes whatever pops up until the page takes taps again.</summary>
-    public void Settle(SMScreenItemName page)
+    /// <summary>Closes whatever pops up until the page takes taps again; without one, whichever page is open.</summary>
+    public void Settle(string? page)
     {
         for (var tries = 0; tries < 20; tries++)
         {
             Game.Run(0.7f);
-            if (Game.IsInFront(page) && !Game.Service<EquipmentService>().AnimationLock.Locked)
-                return;
-            if (Game.Service<ScreenManager>().IsAnyPopupVisible())
+            var screens = Game.Service<ScreenManager>();
+            if (new[] { "All right", "Ahoy!" }.FirstOrDefault(Game.Shows) is { } onlyWayOut)
+                Game.Tap(onlyWayOut);
+            else if (screens.IsForegroundItem(SMItem.SMPopup.InfoPopup))
+                Game.Tap(new Vector2(4));
+            else if (screens.IsAnyPopupVisible())
                 Game.PressBack();
+            else if (Game.IsInFront(page ?? screens.GetTopmostItemName()!) && !Game.Service<EquipmentService>().AnimationLock.Locked)
+                return;
         }
 
         Assert.Fail($"{page} does not come back; in front is {Game.Service<ScreenManager>().GetTopmostItemName()}.");

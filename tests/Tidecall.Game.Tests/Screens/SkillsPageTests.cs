@@ -6,12 +6,14 @@ namespace Tidecall.Game.Tests;
 
 public sealed class SkillsPageTests
 {
-    [Fact]
-    public void OnlyADropOnAnotherSkillSwapsAndTellsTheServer()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyADropOnAnotherSkillSwapsAndTellsTheServer(bool isRefused)
     {
         using var harbour = new Harbour(overSocket: true);
         var game = harbour.Game;
-        harbour.Server.Answer<EquipSkillsRequest>(new EquipSkillsReply());
+        harbour.Server.Hold<EquipSkillsRequest>();
         game.GiveSkills(3);
         game.Open(SMItem.SMScreen.CharacterSkillsPage);
         var views = Harbour.Find<CharacterSkillsPage>().SkillsViews;
@@ -23,7 +25,12 @@ public sealed class SkillsPageTests
         Drag(places[3], places[0]);
         Assert.Empty(harbour.Server.Received<EquipSkillsRequest>());
 
-        Drag(places[0], places[2]);
+        game.Drag(places[0], places[2]);
+        game.RunWithServerUntil(() => harbour.Server.Received<EquipSkillsRequest>().Count > 0);
+        game.Run(10, step: 0.1f);
+        harbour.Server.Reply<EquipSkillsRequest>(
+            isRefused ? new ServerError { ErrorCode = ServerError.Types.Code.InvalidArgument } : new EquipSkillsReply());
+        harbour.Settle(SMItem.SMScreen.CharacterSkillsPage);
         Assert.Equal(["skill 2", "skill 1", "skill 0"], Assert.Single(harbour.Server.Received<EquipSkillsRequest>()).SkillIds);
         Assert.Equal(["1", "2", "3", "4"], views.Select(view => view.OrderText.Text));
         Assert.All(views.Index().Take(3), pair =>

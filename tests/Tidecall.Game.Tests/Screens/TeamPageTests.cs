@@ -140,9 +140,9 @@ public sealed class TeamPageTests : TeamScreenRig
         {
             start();
             Settle();
-            Assert.True(Game.Service<ThrobberService>().Locked && !button.Activity.Active);
+            Assert.True(Game.Service<ThrobberService>().Locked && !button.Activity.Active && sheet.Results.Alpha < 1);
             AwaitFront(TeamPage);
-            Assert.True(button.Activity.Active);
+            Assert.True(button.Activity.Active && sheet.Results.Alpha == 1);
         }
     }
 

@@ -41,7 +41,7 @@ public sealed class EquipmentPopups : IContentModule
         arrow.Picture("icon-arrow-right", arrow.Box().Inset(22));
 
         var well = panel.Well(At(84, 1036, 912, 476));
-        var list = well.ScrollGrid(At(92, 1042, 896, 464), ItemKit.CellOf(ItemContext.EquipmentComparisonPopup), spacing: 12);
+        var list = well.ScrollGrid(At(106, 1042, 884, 464), ItemKit.CellOf(ItemContext.EquipmentComparisonPopup), spacing: 12);
         list.Content.Require<GridLayout>().Padding = new Padding(0, 22);
         var info = panel.Porthole("icon-info", Around(72, 240, 104));
         popup.CloseButton();

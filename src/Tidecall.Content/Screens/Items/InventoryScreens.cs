@@ -21,7 +21,7 @@ public sealed class InventoryScreens : IContentModule
         var page = new PageFrame("Inventory", "Inventory", belowCurrencies: true);
         page.Root.Panorama("harbour-background");
         var sheet = page.Sheet(top: 266);
-        var grid = sheet.VirtualGrid(At(68, 294, 956, 1156).Tall, ItemKit.CellOf(ItemContext.Inventory), spacing: 14, new Padding(0, 16));
+        var grid = sheet.VirtualGrid(At(68, 304, 950, 1146).Tall, ItemKit.CellOf(ItemContext.Inventory), spacing: 14, new Padding(0, 14));
         var empty = sheet.Area("Empty", Centered(600, 760, 480).Middle).Hidden();
         empty.Picture("spot-empty-chest", Centered(600, 480, 360));
         empty.Text("Nothing in the bag. The sea will see to that.", TextRole.Note.Sized(30), Centered(976, 760, 90));

@@ -1,4 +1,5 @@
 using Tidecall.Content.Interface;
+using Tidecall.Content.Tables;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
@@ -38,7 +39,15 @@ public static class ItemKit
     public static SimpleItemView AsSimpleItem(this UiRect root)
     {
         var slot = root.Slot(Square(root));
-        return root.Add(new SimpleItemView { Icon = slot.Picture.Hidden(), QuantityText = slot.Amount, NameText = NameBelow(root) });
+        return root.Add(new SimpleItemView
+        {
+            Icon = slot.Picture.Hidden(),
+            QuantityText = slot.Amount,
+            NameText = NameBelow(root),
+            Frame = slot.Frame,
+            PlainFrame = slot.Frame.Sprite,
+            Frames = { [Goods.Pearls.Id] = Art.Sprite("slot-rare"), [Goods.TideDust.Id] = Art.Sprite("slot-uncommon") },
+        });
     }
 
     /// <summary>The same for gear, with its rarity, level and arrows.</summary>

@@ -43,6 +43,7 @@ public sealed class SkillScreens : IContentModule
         root.Card(surface: Surface.Gold).Named("Target").Require<Image>().Color = Color.White.WithAlpha(0);
         var locked = root.Picture("skill-locked", ring);
         locked.UiRect.Picture("icon-lock", ring.Inset(58));
+        locked.UiRect.Text("Not learned yet", TextRole.Note.Top.Sized(26), At(box.X + 24, ring.EndY + 24, box.Width - 48, 76));
 
         var holder = root.Area("Zoom").Area("Shake");
         var look = holder.Area("Skill", box.Middle).Hidden();

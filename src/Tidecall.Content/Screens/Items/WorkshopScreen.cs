@@ -11,6 +11,8 @@ namespace Tidecall.Content.Screens;
 /// <summary>The page on which the equipment slots are enhanced.</summary>
 public sealed class WorkshopScreen : IContentModule
 {
+    private const float ShadeWidth = 3200;
+
     private static readonly (EquipmentSlotType Type, UiElementId Id, RedDotCategory Affordable)[] Tiles =
     [
         (EquipmentSlotType.Weapon, UiElementId.EnhanceGearSlotWeapon, RedDotCategory.Enhance_Weapon),
@@ -23,6 +25,8 @@ public sealed class WorkshopScreen : IContentModule
     {
         var page = new PageFrame("Workshop", "", belowCurrencies: true);
         page.Root.Panorama("workshop-background");
+        Shade(page.Root, -ShadeWidth, facing: -1);
+        Shade(page.Root, ScreenWidth, facing: 1);
         var background = page.Root.Area("Background").Tappable(pressedScale: 1);
         background.Object.SiblingIndex = page.Body.SiblingIndex;
         var bench = page.Body.Area("Bench", At(0, 0, ScreenWidth, ScreenHeight).Middle);
@@ -39,6 +43,14 @@ public sealed class WorkshopScreen : IContentModule
         }));
     }
 
+    /// <summary>In a wide window the room ends in the dark instead of repeating its forge.</summary>
+    private static void Shade(UiRect screen, float x, float facing)
+    {
+        var shade = screen.Area("Shade", At(x, 0, ShadeWidth, ScreenHeight).Tall);
+        shade.Add(new Image { Sprite = Art.Sprite("workshop-shade") });
+        (shade.LocalScale, shade.SiblingIndex) = (new Vector3(facing, 1, 1), 1);
+    }
+
     private static string PictureOf(EquipmentSlotType type) => $"character-slot-{type.PictureName()}";
 
     private static EquipSlotVisual Tile(
@@ -49,7 +61,7 @@ public sealed class WorkshopScreen : IContentModule
         var plain = looks.Card(place, Surface.Navy);
         var raised = At(place.X - 2, place.Y - 20, place.Width + 4, place.Height + 32);
         var selected = looks.Area("Selected", raised).Hidden();
-        selected.Picture("button-highlight", raised.Inset(-8)).IsAdditive = true;
+        selected.Picture("button-highlight", raised.Inset(-8)).Color = Color.Hex(0xFFD23E);
         selected.Card(surface: Surface.Gold);
         root.Picture("glow", Around(place.MiddleX, place.Y + 96, 420)).Named("Glow").Hidden();
 

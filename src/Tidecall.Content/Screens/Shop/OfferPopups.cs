@@ -1,5 +1,7 @@
 using Tidecall.Content.App;
 using Tidecall.Content.Interface;
+using Tidecall.Content.Sound;
+using Tidecall.Game.Audio;
 using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;
@@ -23,6 +25,7 @@ public sealed class OfferPopups : IContentModule
         outside.SetAsFirstSibling();
         popup.Behind.Rays(Around(540, 400, 1100));
         popup.Behind.Picture("merchant-pelican", Around(540, 366, 576, 600));
+        popup.Root.Add(new PlayAudioComponent { Track = Tracks.Get("reward-open") });
         var title = popup.Ribbon("", "ribbon-coral", width: 852);
         popup.CloseButton();
         popup.Body.Text("Tap outside to leave", TextRole.CardTitle.OnNavy, Centered(1600, 600, 44));
@@ -58,16 +61,16 @@ public sealed class OfferPopups : IContentModule
         popup.CloseButton();
         var well = popup.Panel.Well(Centered(816, 840, 324));
         var heading = TextRole.CardTitle.Sized(26).In(Palette.SecondText);
-        well.Text("You pay", heading, At(160, 836, 180, 40));
-        well.Picture("arrow-change", Around(424, 972, 112));
-        well.Text("You get", heading, At(508, 836, 420, 40));
+        well.Text("You pay", heading, At(226, 836, 180, 40));
+        well.Picture("arrow-change", Around(484, 972, 112));
+        well.Text("You get", heading, At(536, 836, 420, 40));
         var button = popup.MainButton("", width: 420);
         return popup.Root.Add(new CurrencyConversionPopup
         {
             TitleText = title,
             MessageText = popup.Panel.Label(TextRole.Body.Sized(32), Centered(748, 820, 56)),
-            CostItem = well.SimpleItem(At(160, 884, 180, ItemKit.CellOf(ItemContext.ConversionPopup).Y)),
-            InventoryView = well.ItemGrid(ItemContext.ConversionPopup, At(508, 884, 420, 240)),
+            CostItem = well.SimpleItem(At(226, 884, 180, ItemKit.CellOf(ItemContext.ConversionPopup).Y)),
+            InventoryView = well.ItemGrid(ItemContext.ConversionPopup, At(536, 884, 420, 240)),
             ConfirmButton = button,
             ButtonText = button.Caption(),
         });

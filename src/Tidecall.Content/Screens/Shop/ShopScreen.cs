@@ -11,6 +11,7 @@ public sealed class ShopScreen : IContentModule
 {
     private const float CounterTop = 668;
 
+    private static readonly Place Keeper = At(110, 196, 560, 583);
     private static readonly Color Timber = Color.Hex(0xC9803F), SunlitTimber = Color.Hex(0xEDB46E);
 
     public void Build(ContentWriter content)
@@ -27,7 +28,7 @@ public sealed class ShopScreen : IContentModule
         var stall = screen.Area("Stall", At(0, 0, ScreenWidth, ScreenHeight));
         Post(stall, 72);
         Post(stall, 960);
-        var keeper = stall.Area("Shopkeeper", At(110, 196, 560, 583));
+        var keeper = stall.Area("Shopkeeper", Keeper);
         Counter(screen);
         screen.Tiles("awning", At(0, 0, ScreenWidth, Art.Sprite("awning").Size.Y).Wide);
 
@@ -66,12 +67,34 @@ public sealed class ShopScreen : IContentModule
         screen.Tint(Timber, At(0, CounterTop + 68, ScreenWidth, 34).Wide);
     }
 
+    /// <summary>He sways, weighs a coin, peers through his glass and blinks.</summary>
     private static UiRect Ottavio()
     {
-        var figure = Screen("Captain Ottavio");
-        figure.Picture("shopkeeper").Object.AddAnimation(new ClipBuilder("Sway").Looping().Smooth()
-            .Roll("", (0, -1.2f), (1.8f, 1.2f), (3.6f, -1.2f))
-            .Slide("", (0, 0, 0), (0.9f, 0, -8), (1.8f, 0, 0), (2.7f, 0, -8), (3.6f, 0, 0)));
+        var figure = Piece("Captain Ottavio", Keeper.Width, Keeper.Height);
+        var body = figure.Area("Body");
+        Hinge(Layer("coin-arm", 50, 270), new Vector2(0.8f, 0.16f));
+        Hinge(Layer("glass-arm", 540, 230), new Vector2(0.18f, 0.16f));
+        body.Picture("shopkeeper");
+        Layer("eyelids", 330, 395).Hidden();
+        body.AddAnimation(new ClipBuilder("Haggle").Looping().Smooth()
+            .Roll("", (0, -1.2f), (1.8f, 1.2f), (3.6f, -1.2f), (5.4f, 1.2f), (7.2f, -1.2f))
+            .Roll("coin-arm", (0, 0), (0.5f, 7), (0.9f, -2), (1.3f, 7), (1.8f, 0), (4.5f, 3), (7.2f, 0))
+            .Roll("glass-arm", (0, 0), (2.6f, -3), (3.6f, 8), (5.2f, 6), (6.2f, -2), (7.2f, 0))
+            .Switch("eyelids", (0, false), (2.2f, true), (2.34f, false), (5.8f, true), (5.92f, false), (6.1f, true), (6.22f, false)));
         return figure;
+
+        // The corner is given in the units of his picture.
+        UiRect Layer(string name, float x, float y)
+        {
+            var scale = Keeper.Width / Art.Sprite("shopkeeper").Size.X;
+            var size = Art.Sprite($"shopkeeper-{name}").Size * scale;
+            return body.Picture($"shopkeeper-{name}", At(x * scale, y * scale, size.X, size.Y)).UiRect.Named(name);
+        }
+
+        static void Hinge(UiRect arm, Vector2 shoulder)
+        {
+            arm.AnchoredPosition += (shoulder - arm.Pivot) * arm.SizeDelta;
+            arm.Pivot = shoulder;
+        }
     }
 }

@@ -33,6 +33,8 @@ internal static class TeamParts
         var box = root.Box();
         var left = At(box.MiddleX - 404, box.Y, 330, SwapHeight);
         var leaving = (hasLeft ? root.Well(left) : root.Card(left)).AsMemberCard(top: 32, size: 200, textSize: 36);
+        if (hasLeft)
+            leaving.Object.Add(new UiGroup { Alpha = 0.6f });
         var coming = root.Card(left.Moved(478, 0), Surface.Gold).AsMemberCard(top: 32, size: 200, textSize: 36);
         root.Picture("team-change-arrow", Around(box.MiddleX + (hasLeft ? 0 : 20), left.MiddleY - 4, hasLeft ? 132 : 104));
         return root.Add(new ReplacePlayerConfirmationContent

@@ -1,4 +1,6 @@
 using Tidecall.Content.Interface;
+using Tidecall.Content.Sound;
+using Tidecall.Game.Audio;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Tutorial;
@@ -118,6 +120,7 @@ public sealed class TeamPopups : IContentModule
     private static (UiRect Panel, Label Message) News(UiRect body, string title, string ribbon, float top)
     {
         var panel = body.Panel(Centered(top, 952, NewsBottom - top)).Hidden();
+        panel.Add(new PlayAudioComponent { Track = Tracks.Get("sailor-up") });
         panel.Ribbon(title, Centered(top - 60, 820, 136), ribbon);
         return (panel, panel.Label(TextRole.Body.Sized(34), Centered(1116, 780, 130)));
     }

@@ -16,7 +16,8 @@ public sealed class TeamScreen : IContentModule
 
     public void Build(ContentWriter content)
     {
-        var page = new PageFrame("Team", "Team", backdrop: "open-sea-background");
+        var page = new PageFrame("Team", "Team");
+        page.Root.Panorama("open-sea-background");
         var sheet = page.Sheet(SheetTop);
         var tabs = page.Body.Tabs(
             72, 936, SheetTop, (TabType.Team, "My team"), (TabType.FindTeam, "Find team"), (TabType.FindPlayer, "Find players"));
@@ -104,6 +105,7 @@ public sealed class TeamScreen : IContentModule
             RefreshButton = search.Refresh.WithId(UiElementId.TeamManagementPageRefreshTeamsList),
             SearchError = search.Remark,
             ScrollView = search.List,
+            Results = search.Rows.Add(new UiGroup()),
             ItemsContainer = search.Rows.Add(new PoolBasedItemsContainer<TeamManagementPageFindTeamSheetItem> { ItemTemplate = CrewRow() }),
         });
     }
@@ -148,6 +150,7 @@ public sealed class TeamScreen : IContentModule
             RefreshButton = search.Refresh,
             SearchError = search.Remark,
             ScrollView = search.List,
+            Results = search.Rows.Add(new UiGroup()),
             ItemsContainer =
                 search.Rows.Add(new PoolBasedItemsContainer<TeamManagementPageFindPlayerSheetItem> { ItemTemplate = PlayerRow() }),
             ReplacePlayerConfirmationContent = swap.AsSwap(hasLeft: false, explanation),

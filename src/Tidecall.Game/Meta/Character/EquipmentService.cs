@@ -64,7 +64,8 @@ public sealed partial class EquipmentService(
     {
         // A requestor of its own: the service itself may be holding the blocker for an animation.
         using var hold = blocker.DoLock(new object());
-        if (await Request<UpgradeItemSlotReply>(new UpgradeItemSlotRequest { Slot = slot.Convert() }) is not { } reply)
+        var reply = await Request<UpgradeItemSlotReply>(new UpgradeItemSlotRequest { Slot = slot.Convert() });
+        if (reply is not { NewLevel: > 0 })
             return false;
         var gain = PowerGainOf(() => SetSlot(slot, reply.NewLevel, reply.NewRank));
         FinishUpgrade([slot], gain, reply.SoftCurrencyCost, reply.DustCost);

@@ -8,15 +8,23 @@ public sealed class SimpleItemView : ItemView
 {
     public Label QuantityText { get; init; } = null!;
 
+    public Image? Frame { get; init; }
+
+    public Sprite? PlainFrame { get; init; }
+
+    /// <summary>By item id, for what is precious.</summary>
+    public Dictionary<string, Sprite> Frames { get; init; } = [];
+
     public override bool Handles(object? argument) => argument is StackableInventoryItem or BaseItemEntry;
 
     public override void Setup(object? argument)
     {
         base.Setup(argument);
-        if (argument is StackableInventoryItem item)
-            ShowRecord(Model.Get<BaseItemEntry>(item.ModelId));
-        else if (argument is BaseItemEntry entry)
-            ShowRecord(entry);
+        if ((argument is StackableInventoryItem item ? Model.Get<BaseItemEntry>(item.ModelId) : argument) is not BaseItemEntry entry)
+            return;
+
+        Frame?.Sprite = Frames.GetValueOrDefault(entry.Id) ?? PlainFrame;
+        ShowRecord(entry);
     }
 
     public override void Refresh()

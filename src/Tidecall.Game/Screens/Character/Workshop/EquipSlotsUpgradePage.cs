@@ -42,13 +42,22 @@ public sealed class EquipSlotsUpgradePage : StandardFlowPage, IMessageReceiver<M
 
         var character = characterService.ActiveCharacter;
         Select(null);
-        CharacterInfoPanel.UpdateVisuals(character.Name, character.Level, character.ClassTypeRaw.GetClassAssets(character.Gender, Model));
+        ShowHero();
         foreach (var tile in ListEquipSlots)
         {
             tile.RefreshInfo();
             if (CharacterHelper.CanEnhanceSlot(character, Model, tile.EquipmentSlotType, checkCost: true))
                 uiElementsRegistry.Register(UiElementId.EnhanceGearSlotUpgradable, tile.Button);
         }
+    }
+
+    public override void OnForeground(bool goingForward)
+    {
+        base.OnForeground(goingForward);
+
+        // The popup that covered the page may have brought a new level.
+        if (!goingForward)
+            ShowHero();
     }
 
     public override void OnBackground(bool fromForeground)
@@ -61,6 +70,12 @@ public sealed class EquipSlotsUpgradePage : StandardFlowPage, IMessageReceiver<M
     {
         PowerChangedOverlay.Announce(ScreenManager, Math.Max(message.PowerDifference, 0));
         return MessageAction.Ignored;
+    }
+
+    private void ShowHero()
+    {
+        var character = characterService.ActiveCharacter;
+        CharacterInfoPanel.UpdateVisuals(character.Name, character.Level, character.ClassTypeRaw.GetClassAssets(character.Gender, Model));
     }
 
     private void Select(EquipSlotVisual? tile)

@@ -9,6 +9,7 @@ public abstract class TeamSearchSheet<TRow>(UiElementId outlineId, UiElementId b
     where TRow : TeamRow
 {
     private const int PriorityCoolingDown = 10;
+    private const float WaitingAlpha = 0.4f;
 
     [Inject] private readonly ThrobberService throbber = null!;
 
@@ -21,6 +22,9 @@ public abstract class TeamSearchSheet<TRow>(UiElementId outlineId, UiElementId b
     public UberUiComponent RefreshButton { get; init; } = null!;
 
     public ScrollView ScrollView { get; init; } = null!;
+
+    /// <summary>Pale during a search: its result may be there long before the loading indicator lets taps through again.</summary>
+    public UiGroup Results { get; init; } = null!;
 
     protected abstract int MinSearchLength { get; }
 
@@ -86,6 +90,7 @@ public abstract class TeamSearchSheet<TRow>(UiElementId outlineId, UiElementId b
     {
         using var indicator = throbber.DoLock(button);
         button.Activity.ToggleActivity(false, PriorityCoolingDown);
+        Results.Alpha = WaitingAlpha;
         try
         {
             await Request(id, refresh: id is null);
@@ -93,6 +98,7 @@ public abstract class TeamSearchSheet<TRow>(UiElementId outlineId, UiElementId b
         }
         finally
         {
+            Results.Alpha = 1;
             if (button.Exists())
                 button.Activity.ToggleActivity(null, PriorityCoolingDown);
         }

@@ -36,10 +36,15 @@ public sealed class StartBenchmark : IBenchmark
         using (var firstStart = new TestGame(folder).Start())
             firstStart.ToTitle().Run(1);
 
+        // A player's last session has ended by itself, and left the runtime's notes on what to compile ahead.
+        string[] arguments = [release, "--data", folder, "--size", "720x1280"];
+        using (var lastSession = Launch(screen, [.. arguments, "--quit-after", "5"]))
+            lastSession.StandardOutput.ReadToEnd();
+
         var (ours, bare) = (new List<double[]>(), new List<double>());
         for (var run = 0; run < Runs; run++)
         {
-            ours.Add(TimesOf(screen, [release, "--data", folder, "--size", "720x1280"], [.. Phases.Select(phase => phase.EndsWith)]));
+            ours.Add(TimesOf(screen, arguments, [.. Phases.Select(phase => phase.EndsWith)]));
             bare.Add(TimesOf(screen, [typeof(StartBenchmark).Assembly.Location, new BareWindow().Name], [BareWindow.Shown])[0]);
         }
 
@@ -50,13 +55,18 @@ public sealed class StartBenchmark : IBenchmark
         Console.WriteLine($"to the title: {median[^1]:0.00} s; a bare raylib window {baseline:0.00} s; ratio {median[^1] / baseline:0.0}");
     }
 
-    private static double[] TimesOf(VirtualScreen? screen, string[] arguments, string[] lines)
+    private static Process Launch(VirtualScreen? screen, string[] arguments)
     {
         var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true };
         if (screen is not null)
             start.Environment["DISPLAY"] = screen.Display;
+        return Process.Start(start)!;
+    }
+
+    private static double[] TimesOf(VirtualScreen? screen, string[] arguments, string[] lines)
+    {
         var watch = Stopwatch.StartNew();
-        using var program = Process.Start(start)!;
+        using var program = Launch(screen, arguments);
         var times = Array.ConvertAll(lines, words =>
         {
             while (!(program.StandardOutput.ReadLine() ?? throw new IOException($"The program ended before '{words}'.")).Contains(words))

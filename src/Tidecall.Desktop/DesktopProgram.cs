@@ -1,3 +1,5 @@
+using System.Runtime;
+
 namespace Tidecall.Desktop;
 
 /// <summary>
@@ -43,6 +45,7 @@ public sealed class DesktopProgram(string[] arguments)
     {
         var hostOptions = HostOptions();
         using var claim = DataFolderClaim.Take(hostOptions.DataFolder);
+        CompileAsLastTime(hostOptions.DataFolder);
         using var window = new GameWindow(Title);
         window.Show(options.Size);
         using var host = new Host(hostOptions);
@@ -65,6 +68,13 @@ public sealed class DesktopProgram(string[] arguments)
 
         if (options.Picture is { } path)
             painter.SavePicture(path);
+    }
+
+    /// <summary>The runtime notes what it has to compile, and at the next start does that on a spare core, ahead of its use.</summary>
+    private static void CompileAsLastTime(string dataFolder)
+    {
+        ProfileOptimization.SetProfileRoot(dataFolder);
+        ProfileOptimization.StartProfile("compiled.profile");
     }
 
     private HostOptions HostOptions()

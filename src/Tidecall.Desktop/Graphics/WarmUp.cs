@@ -14,12 +14,12 @@ public sealed class WarmUp : IDisposable
     private readonly TextureFeed feed = TextureFeed.Current;
     private readonly CancellationTokenSource ending = new();
     private readonly Painter painter;
+    private Task? code;
 
     public WarmUp(Painter painter)
     {
         this.painter = painter;
         feed.Loaded += painter.Textures.Prepare;
-        Task.Factory.StartNew(() => CodeWarmUp.Run(ending.Token), TaskCreationOptions.LongRunning).Forget();
         painter.World.CompileShaders();
     }
 
@@ -35,6 +35,9 @@ public sealed class WarmUp : IDisposable
             return;
         }
 
+        // Last, so that it takes no core from the start.
+        if (code is null)
+            (code = Task.Factory.StartNew(WarmCode, TaskCreationOptions.LongRunning)).Forget();
         painter.Textures.WaitsForWorkers = false;
         painter.Rehearse();
     }
@@ -44,4 +47,6 @@ public sealed class WarmUp : IDisposable
         ending.Cancel();
         feed.Loaded -= painter.Textures.Prepare;
     }
+
+    private void WarmCode() => CodeWarmUp.Run(ending.Token);
 }

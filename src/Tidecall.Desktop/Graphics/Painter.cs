@@ -10,11 +10,15 @@ public sealed class Painter : IDisposable
     /// <summary>A figure that stands on a page gains more from smooth edges than from every second frame.</summary>
     private const int CloseUpRate = 30;
 
+    /// <summary>About as long as a page takes to slide in.</summary>
+    private const int ArrivalFrames = 15;
+
     private static readonly Color Ground = Color.Hex(0x0E2D50);
 
     private readonly ScreenCapture capture = ScreenCapture.Current;
     private readonly RenderPace sea = RenderPace.ForTheSea(GraphicsStart.HasGraphicsCard), closeUps = RenderPace.ForCloseUps();
     private Surface? frame;
+    private int closeUpFrames;
     private (RenderPace? Pace, long At) lastFrame;
 
     public Painter()
@@ -31,6 +35,9 @@ public sealed class Painter : IDisposable
 
     public WorldRenderer World { get; }
 
+    /// <summary>Large targets take long to make, so they wait until the page is at rest and hides the sea.</summary>
+    private RenderQuality CloseUpQuality => closeUpFrames < ArrivalFrames ? new(1, HasBloom: false) : closeUps.Quality;
+
     /// <summary>
     /// The picture stays valid until the next call. The world is drawn as finely as the frame rate allows, unless told how.
     /// </summary>
@@ -43,7 +50,8 @@ public sealed class Painter : IDisposable
             frame = new Surface((int)size.X, (int)size.Y, hasDepth: true);
         }
 
-        var showsCloseUps = World.DrawTextures(RenderWorld.Current, quality ?? closeUps.Quality);
+        var showsCloseUps = World.DrawTextures(RenderWorld.Current, quality ?? CloseUpQuality);
+        closeUpFrames = showsCloseUps ? Math.Min(closeUpFrames + 1, ArrivalFrames) : 0;
         Interface.Prepare(size);
         var showsWorld = !Interface.CoversWindow && World.DrawMain(RenderWorld.Current, frame, quality ?? sea.Quality);
         KeepPace(quality is not null ? null : showsCloseUps ? closeUps : showsWorld ? sea : null);

@@ -51,6 +51,8 @@ public sealed class Painter : IDisposable
         }
 
         var showsCloseUps = World.DrawTextures(RenderWorld.Current, quality ?? CloseUpQuality);
+        if (quality is null && showsCloseUps && closeUpFrames == ArrivalFrames - 1)
+            World.PrepareTextures(RenderWorld.Current, closeUps.Quality);
         closeUpFrames = showsCloseUps ? Math.Min(closeUpFrames + 1, ArrivalFrames) : 0;
         Interface.Prepare(size);
         var showsWorld = !Interface.CoversWindow && World.DrawMain(RenderWorld.Current, frame, quality ?? sea.Quality);

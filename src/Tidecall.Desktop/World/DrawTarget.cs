@@ -15,7 +15,9 @@ internal enum DepthKind
 internal sealed unsafe class DrawTarget : IDisposable
 {
     private readonly PixelFormat format;
-    private readonly uint colorOnly, withDepth;
+    private readonly DepthKind depth;
+    private readonly uint colorOnly;
+    private uint withDepth;
 
     public DrawTarget(PassTexture description, DepthKind depth)
     {
@@ -34,13 +36,7 @@ internal sealed unsafe class DrawTarget : IDisposable
             Color, description.MipCount > 1 ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : Rlgl.TEXTURE_FILTER_LINEAR, repeats: false);
 
         colorOnly = MakeFramebuffer();
-        if (depth == DepthKind.None)
-            return;
-
-        withDepth = MakeFramebuffer();
-        Depth = Rlgl.LoadTextureDepth(Width, Height, depth == DepthKind.Hidden);
-        var kind = depth == DepthKind.Hidden ? FramebufferAttachTextureType.Renderbuffer : FramebufferAttachTextureType.Texture2D;
-        Rlgl.FramebufferAttach(withDepth, Depth, FramebufferAttachType.Depth, kind, 0);
+        this.depth = depth;
     }
 
     public int Width { get; }
@@ -49,12 +45,12 @@ internal sealed unsafe class DrawTarget : IDisposable
 
     public uint Color { get; }
 
-    public uint Depth { get; }
+    public uint Depth { get; private set; }
 
     public Vector2 Texel => Vector2.One / new Vector2(Width, Height);
 
-    /// <summary>For drawing models.</summary>
-    public DrawArea Scene => new(withDepth, Width, Height);
+    /// <summary>For drawing models. The depth is made at the first call.</summary>
+    public DrawArea Scene => new(withDepth != 0 || depth == DepthKind.None ? withDepth : AddDepth(), Width, Height);
 
     /// <summary>For passes over the picture, which may read the depth meanwhile.</summary>
     public DrawArea Flat => new(colorOnly, Width, Height);
@@ -72,6 +68,15 @@ internal sealed unsafe class DrawTarget : IDisposable
             Rlgl.UnloadFramebuffer(withDepth);
         Rlgl.UnloadFramebuffer(colorOnly);
         Rlgl.UnloadTexture(Color);
+    }
+
+    private uint AddDepth()
+    {
+        withDepth = MakeFramebuffer();
+        Depth = Rlgl.LoadTextureDepth(Width, Height, depth == DepthKind.Hidden);
+        var kind = depth == DepthKind.Hidden ? FramebufferAttachTextureType.Renderbuffer : FramebufferAttachTextureType.Texture2D;
+        Rlgl.FramebufferAttach(withDepth, Depth, FramebufferAttachType.Depth, kind, 0);
+        return withDepth;
     }
 
     private uint MakeFramebuffer()

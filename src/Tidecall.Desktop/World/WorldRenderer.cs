@@ -64,6 +64,19 @@ public sealed class WorldRenderer : IDisposable
         return hasLarge;
     }
 
+    /// <summary>After <see cref="DrawTextures"/>: makes the colour half of the targets that the next frame's will need.</summary>
+    public void PrepareTextures(RenderWorld world, RenderQuality quality)
+    {
+        foreach (var camera in world.Cameras)
+        {
+            if (quality.Scale <= 1 || camera.Target is not { } target || target.Width * target.Height <= PortraitPixels)
+                continue;
+
+            var scale = ScaleFor(target.Width, target.Height, quality);
+            resources.Target(TargetUse.Scene, (int)(target.Width * scale), (int)(target.Height * scale), DepthKind.Hidden);
+        }
+    }
+
     /// <summary>False when there is no main camera.</summary>
     /// <param name="window">With a depth buffer.</param>
     public bool DrawMain(RenderWorld world, Surface window, RenderQuality quality)
@@ -95,6 +108,9 @@ public sealed class WorldRenderer : IDisposable
         resources.Dispose();
     }
 
+    private static float ScaleFor(int width, int height, RenderQuality quality) =>
+        MathF.Min(quality.Scale, MathF.Max(1, LargestSide / (float)Math.Max(width, height)));
+
     private bool HasFeatures(Camera camera)
     {
         foreach (var feature in camera.Setup?.Features ?? [])
@@ -110,7 +126,7 @@ public sealed class WorldRenderer : IDisposable
     {
         var surface = new DrawArea(target.Framebuffer, target.Width, target.Height);
         list.Fill(world, camera, surface.Width / (float)surface.Height);
-        var scale = MathF.Min(quality.Scale, MathF.Max(1, LargestSide / (float)Math.Max(surface.Width, surface.Height)));
+        var scale = ScaleFor(surface.Width, surface.Height, quality);
         var shot = new Shot(camera, list, world.Globals, (int)(surface.Width * scale), (int)(surface.Height * scale));
         resources.Begin(shot);
         var (hasBloom, hasFeatures) = (quality.HasBloom && camera.Setup is { HasBloom: true }, HasFeatures(camera));

@@ -40,7 +40,7 @@ public sealed class BoatingPage : IContentModule
             QuickBattleButton = QuickBattle(hud),
             BossButton = Boss(hud),
         });
-        content.Page(SMItem.SMScreen.BoatingScreen, page, keepLoaded: true);
+        content.Page(SMItem.SMScreen.BoatingScreen, page, ScreenTransitions.Unveil, keepLoaded: true);
     }
 
     private static UberUiComponent SideButton(UiRect hud, int index, string icon, string? caption, UiElementId id) =>

@@ -5,6 +5,9 @@ namespace Tidecall.Content;
 /// <summary>How pages and popups move. Popups move alike in every transition, so each serves for any change of the stack.</summary>
 public sealed class ScreenTransitions : IContentModule
 {
+    /// <summary>For a page that the world shows through: sliding in, it would only lay its buttons over the page before.</summary>
+    public const string Unveil = "Unveil";
+
     private const float Seconds = 0.2f;
     private const float PopupRise = 80;
     private const float PopupStartSize = 0.92f;
@@ -18,6 +21,12 @@ public sealed class ScreenTransitions : IContentModule
         content.ScreenRecord(Record(Transition.Standard, new SMCanvasTransition
         {
             EnteringCurve = Slide(1, 0),
+            BackwardExitingCurve = Slide(0, 1),
+        }));
+        content.ScreenRecord(Record(Unveil, new SMCanvasTransition
+        {
+            EnteringCurve = new SMTransitionCurve { AlphaCurve = Curve.Linear((0, 0), (0.5f, 0), (1, 1)) },
+            ExitingCurve = new SMTransitionCurve { AlphaCurve = Curve.Linear((0, 1), (0.5f, 0), (1, 0)) },
             BackwardExitingCurve = Slide(0, 1),
         }));
         content.ScreenRecord(Record(Transition.RightToLeftSlide, SideBySide(from: 1)));

@@ -70,6 +70,27 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void A_boss_that_falls_behind_another_page_brings_its_lesson_on_the_way_back()
+    {
+        using var game = new TestGame { WithTutorials = true }.Start().ToSea();
+        var (player, hero) = (new Newcomer(game), game.Service<CharacterStateStatsTracker>());
+        player.PlayUntil(() => player.Learned.Contains("boss_in_sight") && !player.IsBeingTaught);
+
+        game.Open(SMItem.SMScreen.SettingsPage);
+        while (hero.MainPlotStage == 1)
+        {
+            game.Service<BattleService>().RequestFightBoss();
+            game.Run(5, step: 0.1f);
+        }
+
+        game.Run(60, step: 0.1f);
+
+        // Sooner than another boss could be fought.
+        player.PlayUntil(() => player.IsSpokenTo && game.Shows("One down!"), seconds: 12);
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
     public void A_queued_popup_waits_for_the_lesson_and_one_that_comes_anyway_can_be_closed()
     {
         using var game = new TestGame { WithTutorials = true }.Start().ToSea();

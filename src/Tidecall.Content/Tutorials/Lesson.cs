@@ -39,15 +39,19 @@ public sealed class Lesson(string name, string title)
     public Lesson If(string fact) => From(fact, 1);
 
     /// <summary>When its conditions come true during play, it first lets the popup that announces this come and go.</summary>
-    public Lesson After(string popup)
+    public Lesson After(string popup, params TriggerNode[] orElse)
     {
-        prelude = StepOn(conditions, new InstantTriggerNode(), new ClosePageTriggerNode { PageName = new() { Name = popup } });
+        var closed = new ClosePageTriggerNode { PageName = new() { Name = popup } };
+        prelude = StepOn(conditions, [new InstantTriggerNode(), closed, .. orElse]);
         return this;
     }
 
-    /// <summary>The next stage is reached before the victory is shown, which a lesson would hold back or lead away from.</summary>
-    public Lesson AfterBoss(int stage) =>
-        From(nameof(CharacterStateStatsTracker.MainPlotStage), stage + 1).After(SMItem.SMPopup.BossFightResultPopup);
+    /// <summary>
+    /// The next stage is reached before the victory is shown, which a lesson would hold back or lead away from. A victory behind
+    /// another page is never shown, so coming back to the sea counts too.
+    /// </summary>
+    public Lesson AfterBoss(int stage) => From(nameof(CharacterStateStatsTracker.MainPlotStage), stage + 1).After(
+        SMItem.SMPopup.BossFightResultPopup, new EnterPageTriggerNode { PageName = new() { Name = SMItem.SMScreen.BoatingScreen } });
 
     /// <summary>A dialog that a tap closes. The blocker covers the frames before and after it.</summary>
     public Lesson Say(CharacterType pose, string text) => Then(

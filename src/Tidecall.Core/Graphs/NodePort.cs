@@ -36,6 +36,8 @@ public sealed class NodePort
     /// <summary>The node at the far end of each edge.</summary>
     public IEnumerable<BaseNode> ConnectedNodes => Edges.Select(edge => FarEnd(edge).Owner);
 
+    public NodePort FarEnd(SerializableEdge edge) => FieldInfo.IsInput ? edge.OutputPort : edge.InputPort;
+
     public void PushData()
     {
         if (customPortIOMethod is not null)
@@ -88,8 +90,6 @@ public sealed class NodePort
         var routine = method.CreateDelegate<Action<List<SerializableEdge>>>(owner);
         return (edges, _) => routine(edges);
     }
-
-    private NodePort FarEnd(SerializableEdge edge) => FieldInfo.IsInput ? edge.OutputPort : edge.InputPort;
 }
 
 public sealed class NodeInputPortContainer : List<NodePort>

@@ -14,9 +14,9 @@ internal sealed class UiPlan(TextureStore textures)
     /// <summary>In pixels. From here on, saving the blending is worth a draw call.</summary>
     private const float LargeArea = 200 * 200;
 
-    private readonly List<UiVertex> vertices = [];
-    private readonly List<UiDraw> draws = [];
-    private readonly List<Letters> waiting = [];
+    private readonly List<UiVertex> vertices = new(UiDrawList.UsualVertices);
+    private readonly List<UiDraw> draws = new(UiDrawList.UsualBatches);
+    private readonly List<Letters> waiting = new(UiDrawList.UsualBatches);
 
     public ReadOnlySpan<UiVertex> Vertices => CollectionsMarshal.AsSpan(vertices);
 

@@ -151,6 +151,7 @@ public sealed partial class ParticleSystem : Renderer, IStepped
             RenderWorld.Current.ParticleSystems.Remove(this);
         IsPlaying = IsEmitting = false;
         count = 0;
+        MoveInto([]);
     }
 
     private void Emit(in Matrix4x4 world, float deltaTime)
@@ -193,11 +194,11 @@ public sealed partial class ParticleSystem : Renderer, IStepped
             return;
 
         if (count == particles.Length)
-            MoveInto(ArrayPool<Particle>.Shared.Rent(Math.Max(32, count * 2)));
+            MoveInto(ArrayPool<Particle>.Shared.Rent(Math.Max(16, count * 2)));
         particles[count++] = particle;
     }
 
-    // The arrays are borrowed, because most systems are made for one blow and gone a second later.
+    // The arrays are borrowed for one play, because most systems show one blow and then lie idle.
     private void MoveInto(Particle[] room)
     {
         Particles.CopyTo(room);

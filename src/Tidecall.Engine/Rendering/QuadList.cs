@@ -18,12 +18,12 @@ public readonly record struct QuadVertex(Vector3 Position, Vector2 Uv, uint Colo
 public readonly record struct RibbonEnd(Vector3 Position, Vector3 Side, uint Paint, float Along);
 
 /// <summary>Quads that are drawn in one call, four corners each.</summary>
-public sealed class QuadList
+public sealed class QuadList(int capacity = 0)
 {
     /// <summary>As many as 16-bit indices reach; further quads are dropped.</summary>
     public const int MaxQuads = 16384;
 
-    private readonly List<QuadVertex> vertices = [];
+    private readonly List<QuadVertex> vertices = new(capacity * 4);
 
     public int Count => vertices.Count / 4;
 

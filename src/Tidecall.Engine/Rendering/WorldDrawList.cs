@@ -30,7 +30,7 @@ public sealed partial class WorldDrawList
     public QuadList Marks { get; } = new();
 
     /// <summary>Pictures of the effect atlas.</summary>
-    public QuadList Effects { get; } = new();
+    public QuadList Effects { get; } = new(capacity: 1024);
 
     /// <summary>Sprites and text, to be drawn as <see cref="PictureRuns"/> say.</summary>
     public QuadList Pictures { get; } = new();

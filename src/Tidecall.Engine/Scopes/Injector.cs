@@ -35,11 +35,12 @@ internal static class Injector
     private static object[] ArgumentsFor(MethodInfo method, IResolver resolver) =>
         Array.ConvertAll(method.GetParameters(), parameter => resolver.Resolve(parameter.ParameterType));
 
-    private static MemberInfo[] Find(Type type) =>
+    private static MemberInfo[] Find(Type type) => type.BaseType is null ? [] :
     [
-        .. Schema.Lineage(type)
-            .SelectMany(level => level.GetMembers(Declared).OrderBy(member => member.MetadataToken))
-            .Where(member => member.IsDefined(typeof(InjectAttribute), inherit: false))
+        .. MembersOf(type.BaseType)
+            .Concat(type.GetMembers(Declared)
+                .Where(member => member.IsDefined(typeof(InjectAttribute), inherit: false))
+                .OrderBy(member => member.MetadataToken))
             .DistinctBy(member => (member as MethodInfo)?.GetBaseDefinition() ?? member)
             .OrderBy(member => member is MethodInfo),
     ];

@@ -95,6 +95,13 @@ public sealed class Label : Graphic, ILayoutElement
         SetText(digits[..written]);
     }
 
+    /// <summary>Makes room now for a text of so many letters, so that nothing has to grow when it is shown.</summary>
+    public void Reserve(int count)
+    {
+        layout.Reserve(count);
+        TextMesh.Reserve(Mesh, count, Look);
+    }
+
     public float PreferredHeight(float width)
     {
         if (Font is null)

@@ -49,6 +49,8 @@ public sealed class TextLayout
 
     public int LineCount { get; private set; }
 
+    public void Reserve(int letters) => pieces.EnsureCapacity(letters);
+
     public void SetText(ReadOnlySpan<char> text, Font font, bool readsTags = true)
     {
         Font = font;

@@ -9,12 +9,17 @@ public static class TextMesh
     /// <summary>The share of the field's reach that outlines may use; the rest is needed to smooth them.</summary>
     private const float UsableSpread = 0.8f;
 
+    /// <summary>Makes room for so many letters in one step.</summary>
+    public static void Reserve(UiMesh mesh, int letters, in TextLook look) =>
+        mesh.Reserve(letters * (1 + (look.ShadowColor.A > 0 ? 1 : 0) + (look.Outline > 0 ? 1 : 0)));
+
     public static void Write(UiMesh mesh, TextLayout layout, Color color, in TextLook look, int visibleCount = int.MaxValue)
     {
         var pieces = layout.Pieces[..Math.Clamp(visibleCount, 0, layout.Pieces.Length)];
         if (pieces.IsEmpty)
             return;
 
+        Reserve(mesh, layout.Pieces.Length, look);
         mesh.UseGlyphs(layout.Font.Texture);
         if (look.ShadowColor.A > 0)
             WriteLayer(mesh, layout, pieces, color, new Layer(look.ShadowColor, look.Outline, look.ShadowSoftness, look.ShadowOffset));

@@ -16,8 +16,11 @@ public readonly record struct UiBatch(Texture? Picture, Texture? Glyphs, UiClip 
 public sealed class UiDrawList
 {
     // Room for the fullest fight, so that it does not grow in the middle of one.
-    private readonly List<UiVertex> vertices = new(8192);
-    private readonly List<UiBatch> batches = [];
+    /// <summary>What a fight's HUD needs at its busiest; there is room for it from the start.</summary>
+    public const int UsualVertices = 8192, UsualBatches = 256;
+
+    private readonly List<UiVertex> vertices = new(UsualVertices);
+    private readonly List<UiBatch> batches = new(UsualBatches);
     private UiSystem system = null!;
     private bool batchHasPicture;
 

@@ -20,6 +20,9 @@ public sealed class UiMesh
         runs.Clear();
     }
 
+    /// <summary>Makes room for so many quads in all.</summary>
+    public void Reserve(int quads) => vertices.EnsureCapacity(quads * 4);
+
     /// <summary>The following quads show this picture; null is plain white.</summary>
     public void UsePicture(Texture? texture) => Use(texture, false);
 

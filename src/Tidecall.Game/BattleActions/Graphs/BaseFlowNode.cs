@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Tidecall.Game.BattleActions;
 
 /// <summary>A step of a visual action. The value nodes that feed it run just before it, those that it feeds just after.</summary>
@@ -18,9 +20,9 @@ public abstract class BaseFlowNode : BaseGraphNode
 
     public abstract BaseFlowNode[] GetNextNodes();
 
-    public BaseFlowNode[] GetAllOutputNodes() => outputNodes ??= LinkedBy(WaysOut());
+    public BaseFlowNode[] GetAllOutputNodes() => outputNodes ??= LinkedBy(CollectionsMarshal.AsSpan(WaysOut()));
 
-    public BaseFlowNode[] GetAllInputNodes() => inputNodes ??= LinkedBy(InputPorts);
+    public BaseFlowNode[] GetAllInputNodes() => inputNodes ??= LinkedBy(CollectionsMarshal.AsSpan(InputPorts));
 
     public override void Preprocess()
     {
@@ -46,10 +48,23 @@ public abstract class BaseFlowNode : BaseGraphNode
         HandleDependents(context);
     }
 
-    protected static BaseFlowNode[] LinkedBy(IEnumerable<NodePort> ports) =>
-        [.. ports.Where(port => port.FieldInfo.Type == typeof(FlowLink)).SelectMany(port => port.ConnectedNodes).OfType<BaseFlowNode>()];
+    protected static BaseFlowNode[] LinkedBy(params ReadOnlySpan<NodePort> ports)
+    {
+        // Most steps lead to one other, and each is first asked in the midst of a fight.
+        BaseFlowNode[] linked = [];
+        foreach (var port in ports)
+        {
+            foreach (var edge in port.Edges)
+            {
+                if (port.FieldInfo.Type == typeof(FlowLink) && port.FarEnd(edge).Owner is BaseFlowNode node)
+                    linked = [.. linked, node];
+            }
+        }
 
-    protected virtual IEnumerable<NodePort> WaysOut() => OutputPorts;
+        return linked;
+    }
+
+    protected virtual List<NodePort> WaysOut() => OutputPorts;
 
     protected override void OnEdgesChanged() => inputNodes = outputNodes = null;
 

@@ -128,7 +128,7 @@ public sealed class ForEachNode : FlowNode
     [Output] public FlowLink Loop { get; set; }
     [Output] public object? Value { get; set; }
 
-    protected override IEnumerable<NodePort> WaysOut() => [GetPort(nameof(Out))!];
+    protected override List<NodePort> WaysOut() => [GetPort(nameof(Out))!];
 
     public override IActionExecutor? GetExecutor()
     {

@@ -35,8 +35,13 @@ public class DamageTextWidget : Component
 
     public DamageTextPoolSettings.CombatTextStyle Style { get; private set; }
 
-    public void Setup(DamageTextPoolSettings.CombatTextStyle style, DamageTextPoolManager poolManager) =>
+    protected virtual int UsualLetters => 8;
+
+    public void Setup(DamageTextPoolSettings.CombatTextStyle style, DamageTextPoolManager poolManager)
+    {
         (Style, manager) = (style, poolManager);
+        TextComponent.Reserve(UsualLetters);
+    }
 
     public virtual void Bind(string key, object? value) =>
         TextComponent.Text = localizationService.GetTranslation(key, ValueParameter, value);

@@ -43,6 +43,8 @@ public class BattleManagerCore : IBattleManager
         battleContext.SetSeed(model.RngSeed);
         battleContext.ActionManager.InitActions(model.SharedActionsData);
         battleContext.SkillManager.InitSkills(model.SkillsData);
+        foreach (var skill in model.SkillsData.Values)
+            battleContext.ActionManager.ReadAhead(skill);
         battleContext.TelemetryManager.Clear();
         shouldSendStartEvent = true;
 

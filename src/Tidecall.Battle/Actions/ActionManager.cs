@@ -25,6 +25,22 @@ public sealed class ActionManager(BattleContext battleContext)
             Add(name, new ActionContainer { ActionObjects = sequence.Actions }, sequence);
     }
 
+    /// <summary>Reads now what the first blows would have to. A text that can't be read is reported when it is asked for.</summary>
+    public void ReadAhead(ActionSequenceData sequence)
+    {
+        foreach (var text in sequence.Actions ?? [])
+        {
+            try
+            {
+                if (text is not null && !actions.ContainsKey(text))
+                    OriginalOf(text);
+            }
+            catch (JsonException)
+            {
+            }
+        }
+    }
+
     /// <summary>The first to ask for a text gets the prototype itself, later ones copies of it in the state it then has.</summary>
     public ActionBase? GetAction(string? text, ParameterSet parameters, bool setupParameters)
     {
@@ -61,9 +77,7 @@ public sealed class ActionManager(BattleContext battleContext)
     {
         try
         {
-            if (!originals.TryGetValue(text, out var original))
-                original = originals[text] = battleContext.JsonSettings.Deserialize<ActionBase>(text);
-            return Add(text, original?.Clone(battleContext.Pool), null);
+            return Add(text, OriginalOf(text)?.Clone(battleContext.Pool), null);
         }
         catch (JsonException failure)
         {
@@ -71,6 +85,10 @@ public sealed class ActionManager(BattleContext battleContext)
             return null;
         }
     }
+
+    private ActionBase? OriginalOf(string text) => originals.TryGetValue(text, out var original)
+        ? original
+        : originals[text] = battleContext.JsonSettings.Deserialize<ActionBase>(text);
 
     private ActionBase? Init(ActionData data, ActionBase? action, ParameterSet parameters)
     {

@@ -228,10 +228,18 @@ public sealed class BattleActionManager(
         foreach (var entry in sequences.SelectMany(sequence => sequence.Resources).Distinct().Select(text => new SkillBundleEntry(text)))
         {
             if (entry is { IsValid: true, AssetCategory: BundleGroups.BattleActions })
-                bundleService.WaitForLoadedAsset(this, entry.AssetBundle, entry.AssetName, getCancellationToken()).Forget();
+                LoadAhead(entry.AssetBundle, entry.AssetName).Forget();
             else if (entry is { IsValid: true, AssetCategory: BundleGroups.Icons })
                 iconBundleService.WaitForLoadedAsset(this, entry.AssetBundle, entry.AssetName, getCancellationToken()).Forget();
         }
+    }
+
+    private async Task LoadAhead(string bundle, string asset)
+    {
+        var token = generation.Token;
+        var data = await bundleService.WaitForLoadedAsset(this, bundle, asset, getCancellationToken());
+        if (data?.Graph is { } graph && !token.IsCancellationRequested)
+            loadedGraphs[$"{bundle}/{asset}"] = graph;
     }
 
     private void FreeBundles()

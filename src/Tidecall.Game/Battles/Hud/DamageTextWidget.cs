@@ -35,7 +35,7 @@ public class DamageTextWidget : Component
 
     public DamageTextPoolSettings.CombatTextStyle Style { get; private set; }
 
-    protected virtual int UsualLetters => 8;
+    protected virtual int UsualLetters => 12;
 
     public void Setup(DamageTextPoolSettings.CombatTextStyle style, DamageTextPoolManager poolManager)
     {

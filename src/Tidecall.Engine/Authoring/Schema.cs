@@ -24,6 +24,10 @@ internal sealed class Schema
                 .DistinctBy(property => property.Name)
                 .Select(Member.For),
         ];
+
+        // While the class is being looked at anyway: its first copy may be made in the midst of a fight.
+        if (type.IsSubclassOf(typeof(Component)))
+            Injector.MembersOf(type);
     }
 
     public Member[] Members { get; }

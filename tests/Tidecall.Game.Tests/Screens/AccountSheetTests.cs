@@ -1,4 +1,6 @@
 using Google.Protobuf;
+using Tidecall.Game.Meta;
+using Tidecall.Game.Screens;
 using Tidecall.Game.Session;
 using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
@@ -18,6 +20,17 @@ public sealed class AccountSheetTests : MetaScreenRig
     {
         Sail(stage: 1);
         Open(SMItem.SMScreen.SettingsPage);
+    }
+
+    [Fact]
+    public void TheCardFollowsALevelGainedWhileItIsOpen()
+    {
+        var card = Scenes.Find<SettingsPageAccountSheet>()!.PlayerCharacterSummaryView;
+        Game.Give(Model.Settings.ExperienceItem, Game.Service<CharacterService>().GetExpNeededForLevel(7) + 1);
+
+        Assert.True(Game.Hero.Level > 1);
+        Assert.Equal($"{Game.Hero.Level}", card.Level.Text);
+        Assert.InRange(card.ExpBar!.FillAmount, 0, 0.5f);
     }
 
     [Fact]

@@ -7,7 +7,8 @@ using Tidecall.Game.UI;
 namespace Tidecall.Game.Screens;
 
 /// <summary>The small card that stands for a hero wherever heroes are listed.</summary>
-public sealed class CharacterSummaryView : ComponentSubscriber, IMessageReceiver<Message.State.CharacterExperienceChanged>
+public sealed class CharacterSummaryView : ComponentSubscriber,
+    IMessageReceiver<Message.State.CharacterExperienceChanged>, IMessageReceiver<Message.State.CharacterLevelChanged>
 {
     private const float OnlineEffectFactor = 0, OfflineEffectFactor = 0.9f;
 
@@ -41,7 +42,7 @@ public sealed class CharacterSummaryView : ComponentSubscriber, IMessageReceiver
 
     public bool IsSelf => character?.Id == characterService.ActiveCharacter?.Id;
 
-    /// <param name="reactToEvents">It follows the experience of the hero being played.</param>
+    /// <param name="reactToEvents">It follows the experience and the level of the hero being played.</param>
     public void Initialize(ITeamMemberBrief character, bool reactToEvents)
     {
         loader ??= new BundleLoader<EntityBundleData, Image, Image>(entityBundleService, PortraitImage, ClassIcon)
@@ -56,7 +57,9 @@ public sealed class CharacterSummaryView : ComponentSubscriber, IMessageReceiver
         if (character == null)
             return;
 
-        Level.SetNumber(character.Level);
+        // A summary is a copy, which keeps the level that it was made with.
+        var level = reactToEvents && IsSelf ? characterService.ActiveCharacter.Level : character.Level;
+        Level.SetNumber(level);
         CharacterName?.ReadsTags = false;
         CharacterName?.Text = character.Name;
 
@@ -68,19 +71,23 @@ public sealed class CharacterSummaryView : ComponentSubscriber, IMessageReceiver
 
         ExpBar?.Object.Parent!.Active = IsSelf;
         if (IsSelf)
-            ExpBar?.FillAmount = characterService.GetLevelExperienceProgress(characterService.Experience, character.Level);
+            ExpBar?.FillAmount = characterService.GetLevelExperienceProgress(characterService.Experience, level);
     }
 
-    public MessageAction OnMessageReceived(Message.State.CharacterExperienceChanged message, bool consumed)
-    {
-        if (reactToEvents && IsSelf)
-            UpdateState();
-        return MessageAction.Ignored;
-    }
+    public MessageAction OnMessageReceived(Message.State.CharacterExperienceChanged message, bool consumed) => Follow();
+
+    public MessageAction OnMessageReceived(Message.State.CharacterLevelChanged message, bool consumed) => Follow();
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         loader?.Dispose();
+    }
+
+    private MessageAction Follow()
+    {
+        if (reactToEvents && IsSelf)
+            UpdateState();
+        return MessageAction.Ignored;
     }
 }

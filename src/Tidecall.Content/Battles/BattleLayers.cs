@@ -1,4 +1,5 @@
 using Tidecall.Content.Interface;
+using Tidecall.Content.Screens;
 using Tidecall.Content.Sound;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Screens;
@@ -14,9 +15,9 @@ public static class BattleLayers
     private static readonly Vector3 BesideBoss = new(3.9f, 6.2f, 0);
 
     /// <summary>It fills the screen and takes no taps.</summary>
-    public static BattleLayer BattleLayer(this UiRect screen)
+    /// <param name="overHud">Where the boss's banner goes, which crosses the buttons at the sides.</param>
+    public static BattleLayer AsBattleLayer(this UiRect layer, UiRect overHud)
     {
-        var layer = screen.Area("Battle");
         return layer.Add(new BattleLayer
         {
             HealthBarController = layer.Area("Health bars").Add(new HealthBarController
@@ -29,7 +30,7 @@ public static class BattleLayers
             FrenzyPopupTimerWidget = FrenzyCountdown(layer),
             FrenzyPopupWidget = Frenzy(layer),
             DamageTextPoolManager = layer.Area("Combat texts").Add(new DamageTextPoolManager()),
-            BossAppearNotification = BossBanner(layer),
+            BossAppearNotification = BossBanner(overHud),
             BossIntroTitle = BossTitle(layer),
         });
     }
@@ -52,11 +53,11 @@ public static class BattleLayers
     private static BossAppearNotification BossBanner(UiRect layer)
     {
         var root = layer.Area("Boss banner");
-        var banner = root.Area("Banner", At(-20, 900, 1120, 240).Wide).Faced("boss-banner");
+        var banner = root.Area("Banner", At(-20, 236, 1120, 240).Wide).Faced("boss-banner");
         banner.Require<Image>().KeepsAspect = false;
-        var words = banner.Area("Words", At(0, 900, 1080, 240));
-        words.Picture("icon-boss", Around(216, 1014, 156));
-        words.Text("Boss ahead!", TextRole.Outlined(112, outline: 9, drop: 8), At(310, 944, 640, 140));
+        var words = banner.Area("Words", At(0, 236, 1080, 240));
+        words.Picture("icon-boss", Around(216, 350, 156));
+        words.Text("Boss ahead!", TextRole.Outlined(112, outline: 9, drop: 8), At(310, 280, 640, 140));
         root.Add(new UiGroup());
 
         var show = new ClipBuilder("Show").Value<UiGroup>("", group => group.Alpha, (0, 0), (0.1f, 1))
@@ -71,9 +72,12 @@ public static class BattleLayers
     private static BossIntroTitle BossTitle(UiRect layer)
     {
         var root = layer.Area("Boss title");
+        var deep = Palette.Ink.WithAlpha(0.85f);
+        root.Area("Shade", At(0, 1040, 1080, 880).Wide.Bottom)
+            .Add(new Image { Sprite = Gradients.Upright((0, deep.WithAlpha(0)), (0.3f, deep), (1, deep)) });
         var lettering = TextRole.Outlined(108, outline: 9, drop: 8).In(Color.Hex(0xFFE9A6));
-        var name = root.Label(lettering, Centered(1130, 980, 140).Bottom).Named("Name");
-        var row = root.Row(Centered(1276, 900, 144).Bottom, spacing: 36).Named("Skills");
+        var name = root.Label(lettering, Centered(1160, 980, 140).Bottom).Named("Name");
+        var row = root.Row(Centered(1300, 900, 144).Bottom, spacing: 36).Named("Skills");
         var skills = Enumerable.Range(0, BossSkillSlots).Select(_ => row.BossSkill(Size(144))).ToList();
         root.Add(new UiGroup { BlocksInput = false });
 

@@ -18,15 +18,21 @@ internal static class HealthBars
 
     public static HealthBarWidget Boss()
     {
-        var root = Piece("Boss bar", 420, 60);
-        var energy = root.MiniBar(At(56, 58, 190, 22), "energy");
+        var root = Piece("Boss bar", 560, 72);
+        var energy = root.MiniBar(At(60, 72, 270, 24), "energy");
         var frame = root.Area("Health").Faced("bar-large");
-        var statuses = root.Row(At(256, 62, 170, 52), spacing: 4, align: 0);
-        root.Portrait(Around(-12, 30, 92), "icon-boss", "porthole-coral");
-        return Bar(root, frame, "bar-fill-enemy", rim: 11, energy, statuses, iconSize: 52);
+        var statuses = root.Row(At(344, 74, 216, 52), spacing: 4, align: 0);
+        var caption = root.Add(new HealthBarCaption
+        {
+            Portrait = root.Portrait(Around(-8, 30, 128), ring: "porthole-coral"),
+            NameText = root.Label(TextRole.Heading.Left, At(64, -52, 490, 56)),
+            HealthText = root.Label(TextRole.Number, At(60, 10, 470, 50)),
+        });
+        return Bar(root, frame, "bar-fill-enemy", rim: 11, energy, statuses, iconSize: 52, caption);
     }
 
-    private static HealthBarWidget Bar(UiRect root, UiRect frame, string fill, float rim, Image energy, UiRect statuses, float iconSize)
+    private static HealthBarWidget Bar(
+        UiRect root, UiRect frame, string fill, float rim, Image energy, UiRect statuses, float iconSize, HealthBarCaption? caption = null)
     {
         // What was just lost stays white for a moment.
         var lag = Gauge(Fill(frame, "bar-lag", rim), new() { Delay = 0.3f, GaugeDuration = 0.3f });
@@ -37,7 +43,8 @@ internal static class HealthBars
         status.Add(new LayoutElement { PreferredWidth = iconSize, PreferredHeight = iconSize });
         return root.Add(new HealthBarWidget
         {
-            Animators = [health, lag],
+            Animators = caption is null ? [health, lag] : [health, lag, caption],
+            Caption = caption,
             WorldFollower = root.Add(new WorldToUiFollower { Container = root }),
             CanvasGroup = root.Add(new UiGroup()),
             SkillBar = energy.Object.Parent!.Add(new ValueAnimatorsGroup { Animators = [charge] }),

@@ -20,12 +20,11 @@ public sealed class BoatingPage : IContentModule
     public void Build(ContentWriter content)
     {
         var screen = Screen("Boating");
-        var battleLayer = screen.BattleLayer();
-        var hud = screen.HudFrame();
+        var (battle, hud, overHud) = (screen.Area("Battle"), screen.HudFrame(), screen.Area("Over the HUD"));
         OwnPanel(hud);
         var page = screen.Add(new BoatingScreen
         {
-            BattleLayer = battleLayer,
+            BattleLayer = battle.AsBattleLayer(overHud),
             TeamCharactersPanel = Teammates(hud),
             SettingsButton = hud.Porthole("icon-settings", Around(SideX, 78, 108).Right)
                 .WithId(UiElementId.SettingsButton).WithRedDot(RedDotCategory.Login_Reward)

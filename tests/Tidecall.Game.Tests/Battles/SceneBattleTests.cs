@@ -118,6 +118,24 @@ public sealed class SceneBattleTests
         Assert.Empty(sea.Trouble);
     }
 
+    [Fact]
+    public void ABossBarNamesItsBossAndCountsItsHealthDown()
+    {
+        using var sea = new SeaRig();
+        var battle = sea.PlanFirst(Boss with { Stage = 9 });
+        sea.UntilSecond(battle, 0.2);
+        var caption = Scenes.Find<HealthBarCaption>()!;
+        int[] Figures() => [.. caption.HealthText.Text.Split(" / ").Select(int.Parse)];
+        var full = Figures()[1];
+        Assert.Equal(("Madam Beacon", full), (caption.NameText.Text, Figures()[0]));
+        Assert.NotNull(caption.Portrait.Sprite);
+
+        sea.Game.RunUntil(() => Figures()[0] < full);
+        Assert.Equal(full, Figures()[1]);
+        sea.UntilEnd(battle);
+        Assert.Empty(sea.Trouble);
+    }
+
     [Theory]
     [InlineData("joined late", -4, 0, 0)]
     [InlineData("paused before the start, back in the fight", 9, -6, 10)]

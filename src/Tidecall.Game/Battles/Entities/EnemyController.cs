@@ -28,6 +28,10 @@ public sealed class EnemyController : Component, IBundleRequestor, IEnemyFigure
 
     public SceneObject? Enemy { get; private set; }
 
+    public string? MobName { get; private set; }
+
+    public Sprite? Avatar { get; private set; }
+
     /// <summary>Places the model with its renderers off. A reset during the load leaves the object empty.</summary>
     public async Task Setup(MobEntry mob)
     {
@@ -46,6 +50,7 @@ public sealed class EnemyController : Component, IBundleRequestor, IEnemyFigure
             return;
 
         var template = data?.EntityTemplate ?? throw new InvalidOperationException($"There is no model to show {mob.Name} with.");
+        (MobName, Avatar) = (mob.Name, data.Avatar);
         Enemy = resolver.InstantiateTemplate(template, Object);
         Enemy.GetAllBelow<Renderer>(includeInactive: true).ForEach(renderer => renderer.Enabled = false);
     }
@@ -60,7 +65,7 @@ public sealed class EnemyController : Component, IBundleRequestor, IEnemyFigure
         Tween.KillAllOf(Object);
         Enemy?.Active = false;
         Enemy?.Destroy();
-        Enemy = null;
+        (Enemy, MobName, Avatar) = (null, null, null);
         entityBundleService.FreeAllLoadedAssets(this);
     }
 

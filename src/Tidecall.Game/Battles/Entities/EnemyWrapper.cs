@@ -16,6 +16,10 @@ public sealed class EnemyWrapper(EnemyController enemy, string entityID) : Entit
     protected override HealthBarController.UIBarTypeEnum BarType =>
         IsBoss ? HealthBarController.UIBarTypeEnum.Boss : HealthBarController.UIBarTypeEnum.GenericEnemy;
 
+    protected override BarOwner Owner => new(Figure.MobName, Figure.Avatar, MaxHP);
+
+    private EnemyController Figure { get; } = enemy;
+
     public override void PrepareForCombat(Vector2d position, float timeToCombat)
     {
         SceneNode.LocalPosition = ToScene(position);

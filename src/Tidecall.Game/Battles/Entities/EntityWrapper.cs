@@ -35,6 +35,8 @@ public abstract class EntityWrapper(SceneObject sceneNode, string entityID)
 
     protected abstract HealthBarController.UIBarTypeEnum BarType { get; }
 
+    protected virtual BarOwner Owner => default;
+
     private DamageFeedbackHandler? Handler => damageHandler.Exists() ? damageHandler : null;
 
     public void OnMaxHPModified(int maxHP) => MaxHP = maxHP;
@@ -93,7 +95,7 @@ public abstract class EntityWrapper(SceneObject sceneNode, string entityID)
             return;
 
         isHealthBarEnabled = true;
-        Send(new ShowHealthBarArgument(EntityID, SceneNode, BarType, forceShow, HasSkillBar: MaxEnergy > 0));
+        Send(new ShowHealthBarArgument(EntityID, SceneNode, BarType, forceShow, HasSkillBar: MaxEnergy > 0) { Owner = Owner });
 
         // A new bar is full, which is not so in a fight that was joined late.
         if (HP < MaxHP)

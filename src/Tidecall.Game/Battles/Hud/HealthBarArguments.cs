@@ -13,7 +13,10 @@ public abstract record BarArgument(string EntityID) : ISupersedingMessage
 
 public sealed record ShowHealthBarArgument(
     string EntityID, SceneObject EntityTransform, HealthBarController.UIBarTypeEnum UIBarType, bool ForceShow, bool HasSkillBar)
-    : BarArgument(EntityID);
+    : BarArgument(EntityID)
+{
+    public BarOwner Owner { get; init; }
+}
 
 public sealed record HideHealthBarArgument(string EntityID) : BarArgument(EntityID)
 {

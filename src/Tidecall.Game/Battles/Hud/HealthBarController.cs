@@ -40,6 +40,7 @@ public sealed class HealthBarController : Component
         };
         var bar = pool.GetItem();
         bar.Init(argument.EntityTransform, argument.ForceShow, BarHideDelay, argument.HasSkillBar);
+        bar.Caption?.Show(argument.Owner);
         activeUIBars[argument.EntityID] = (bar, pool);
     }
 

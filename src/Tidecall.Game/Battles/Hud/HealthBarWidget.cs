@@ -14,6 +14,9 @@ public sealed class HealthBarWidget : UIBarWidget
     public SceneObject StatusContainer { get; init; } = null!;
     public ValueAnimatorsGroup SkillBar { get; init; } = null!;
 
+    /// <summary>Only a boss's bar has one. It is among the animators as well.</summary>
+    public HealthBarCaption? Caption { get; init; }
+
     protected override bool CanHide => spawnedStatuses.Count == 0;
 
     private QueuePool<StatusWidget> StatusPool =>

@@ -26,10 +26,11 @@ public sealed class AccountSheetTests : MetaScreenRig
     public void TheCardFollowsALevelGainedWhileItIsOpen()
     {
         var card = Scenes.Find<SettingsPageAccountSheet>()!.PlayerCharacterSummaryView;
-        Game.Give(Model.Settings.ExperienceItem, Game.Service<CharacterService>().GetExpNeededForLevel(7) + 1);
+        var experience = Game.Service<CharacterService>().GetExpNeededForLevel(7) + 1;
+        Game.Service<InventoryService>().AddItems([Model.Settings.ExperienceItem.ToInventoryItem(experience)]);
+        Game.RunUntil(() => Game.Hero.Level == 7, seconds: 5);
 
-        Assert.True(Game.Hero.Level > 1);
-        Assert.Equal($"{Game.Hero.Level}", card.Level.Text);
+        Assert.Equal("7", card.Level.Text);
         Assert.InRange(card.ExpBar!.FillAmount, 0, 0.5f);
     }
 

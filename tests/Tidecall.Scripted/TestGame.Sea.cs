@@ -26,13 +26,4 @@ public partial class TestGame
 
         throw new TimeoutException($"{Service<ScreenManager>().GetTopmostItemName()} stays in front of the boating page.");
     }
-
-    /// <summary>Sails on until the boss button is open, and taps it.</summary>
-    public TestGame CallBoss()
-    {
-        var button = ClosePopups().Hud.BossButton;
-        RunUntil(() => button.StateIdle.Active && IsInFront(SMItem.SMScreen.BoatingScreen), seconds: 300);
-        this.Tap(button.Button);
-        return this;
-    }
 }

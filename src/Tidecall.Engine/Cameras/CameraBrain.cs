@@ -15,8 +15,6 @@ public sealed class CameraBrain : Component, IStepped
     /// <summary>What is shown, before any shake.</summary>
     public CameraState State { get; private set; }
 
-    public bool IsBlending => blend is not null;
-
     void IStepped.Step(float deltaTime)
     {
         if (FindLive() is not { } live)

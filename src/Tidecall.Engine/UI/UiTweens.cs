@@ -9,17 +9,8 @@ public static class UiTweens
     public static Tween<float> TweenAlpha(this Graphic target, float end, float duration) =>
         Tween.To(target, () => target.Alpha, value => target.Alpha = value, end, duration);
 
-    public static Tween<float> TweenGrey(this Graphic target, float end, float duration) =>
-        Tween.To(target, () => target.Grey, value => target.Grey = value, end, duration);
-
     public static Tween<float> TweenAlpha(this UiGroup target, float end, float duration) =>
         Tween.To(target, () => target.Alpha, value => target.Alpha = value, end, duration);
-
-    public static Tween<float> TweenFill(this Image target, float end, float duration) =>
-        Tween.To(target, () => target.FillAmount, value => target.FillAmount = value, end, duration);
-
-    public static Tween<Vector4> TweenInsets(this RectMask target, Vector4 end, float duration) =>
-        Tween.To(target, () => target.Insets, value => target.Insets = value, end, duration);
 
     public static Tween<float> TweenValue(this Slider target, float end, float duration) =>
         Tween.To(target, () => target.Value, value => target.Value = value, end, duration);

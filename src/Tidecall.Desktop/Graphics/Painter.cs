@@ -16,7 +16,8 @@ public sealed class Painter : IDisposable
     private static readonly Color Ground = Color.Hex(0x0E2D50);
 
     private readonly ScreenCapture capture = ScreenCapture.Current;
-    private readonly RenderPace sea = RenderPace.ForTheSea(GraphicsStart.HasGraphicsCard), closeUps = RenderPace.ForCloseUps();
+    private readonly RenderPace sea = RenderPace.ForTheSea(GraphicsStart.HasGraphicsCard);
+    private readonly RenderPace closeUps = RenderPace.ForCloseUps(GraphicsStart.HasGraphicsCard);
     private Surface? frame;
     private int closeUpFrames;
     private (RenderPace? Pace, long At) lastFrame;

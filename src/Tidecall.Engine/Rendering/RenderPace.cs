@@ -19,6 +19,8 @@ public sealed class RenderPace
         new(1, false), new(0.85f, false), new(0.75f, false), new(0.6f, false), new(0.5f, false),
     ];
 
+    private static readonly RenderQuality[] CloseUpLadder = [new(2, true), new(1.5f, true), new(1, false, SoftensEdges: true)];
+
     private readonly RenderQuality[] ladder;
     private int stepsDown, calmFrames, patience = FirstPatience;
     private float load = 1;
@@ -34,8 +36,11 @@ public sealed class RenderPace
     public static RenderPace ForTheSea(bool hasGraphicsCard) =>
         hasGraphicsCard ? new(SeaLadder) : new(SeaLadder[SoftwareStep..], stepsDown: 1);
 
-    /// <summary>The figures on pages are few and large: they start smooth on any renderer, and never get coarser than 1.</summary>
-    public static RenderPace ForCloseUps() => new([new(2, true), new(1.5f, true), new(1, false, SoftensEdges: true)]);
+    /// <summary>
+    /// The figures on pages are few and large: they start smooth on any renderer, and never get coarser than 1. A software renderer
+    /// would stall over making a target of twice their size.
+    /// </summary>
+    public static RenderPace ForCloseUps(bool hasGraphicsCard) => new(hasGraphicsCard ? CloseUpLadder : CloseUpLadder[1..]);
 
     /// <summary>Takes the time since the last frame and the time that a frame should take.</summary>
     public void Frame(float seconds, float wanted)

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tidecall.Battle;
 
 public static class BattleWarmUp
@@ -11,6 +13,9 @@ public static class BattleWarmUp
         var description = EngineClass.Of(type);
         foreach (var field in description.Members.Concat(description.Inputs).Concat(description.Outputs))
             Precompiler.Compile(field.GetType());
-        FieldCopier.For(type);
+
+        // A copier is compiled at its first call.
+        var blank = RuntimeHelpers.GetUninitializedObject(type);
+        FieldCopier.For(type)(blank, blank);
     }
 }

@@ -30,7 +30,7 @@ internal static class FishingSpots
         var camera = new Camera
         {
             Enabled = false, FieldOfView = 50, FarPlane = CameraRig.FarPlane, Curvature = CameraRig.Curvature, NarrowestAspect = 9 / 16f,
-            Setups = [RenderSetups.Voyage()],
+            Setups = [RenderSetups.Calm()],
         };
         var stand = new SceneObject("Camera") { camera }.At(0, 7, -22);
         stand.LookAt(new(0, 1.5f, 6.75f));

@@ -18,7 +18,7 @@ public sealed class EnemyCodex : IContentModule
     /// <summary>Far enough to the side of the voyage that nothing of the fleet is seen.</summary>
     private static EnemyDisplayWorldElement Corner()
     {
-        var look = new RenderSetup { Name = "Codex", HasBloom = true, Vignette = 0.28f };
+        var look = RenderSetups.Calm();
         var camera = new SceneObject("Camera")
         {
             new Camera { FieldOfView = 40, Curvature = CameraRig.Curvature, NarrowestAspect = 9 / 16f, Setups = [look] },

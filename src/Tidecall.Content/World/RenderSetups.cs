@@ -5,13 +5,18 @@ namespace Tidecall.Content.World;
 /// <summary>The looks that cameras take, and the render features that they are made of.</summary>
 public static class RenderSetups
 {
+    private const float Vignette = 0.28f;
+
     /// <summary>The standard bloom, the cheap one in reserve, and the radial blur that waits for a volume.</summary>
     public static RenderSetup Voyage()
     {
         var cheapBloom = CheapBloom();
         cheapBloom.IsActive = false;
-        return new RenderSetup { Name = "Voyage", HasBloom = true, Vignette = 0.28f, Features = [cheapBloom, MotionBlur()] };
+        return new RenderSetup { Name = "Voyage", HasBloom = true, Vignette = Vignette, Features = [cheapBloom, MotionBlur()] };
     }
+
+    /// <summary>The voyage's look for a camera that sees no blows.</summary>
+    public static RenderSetup Calm() => new() { Name = "Calm", HasBloom = true, Vignette = Vignette };
 
     /// <summary>For a class card while its hero changes.</summary>
     public static RenderSetup CardSpin() => new() { Name = "Card spin", Features = [CylindricalBlur()] };

@@ -56,6 +56,7 @@ public sealed class GameWindow : IDisposable
         (device.ReadClipboard, device.WriteClipboard) = (() => Raylib.GetClipboardText_() ?? "", Raylib.SetClipboardText);
         device.ShowInBrowser = Browse;
         device.CollectGarbage = () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        Host.Current.On(Phase.Drawing, new Sweeper().Step);
         if (speakers is not null)
             AudioSystem.Current.Output = speakers;
         if (Resources.Load<Texture>("Art/window-icon") is { Png: { } png })

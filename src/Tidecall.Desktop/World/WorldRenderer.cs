@@ -92,7 +92,8 @@ public sealed class WorldRenderer : IDisposable
     /// <summary>Draws once with the features that will come later, if the main camera has any that are new.</summary>
     public void Rehearse(RenderWorld world, Surface window, RenderQuality quality)
     {
-        if (world.MainCamera?.Setup is not { } setup || setup == rehearsed)
+        if (world.MainCamera?.Setup is not { } setup || setup == rehearsed
+            || !Array.Exists(setup.Features, static feature => feature.NeedsRehearsal))
             return;
 
         rehearsed = setup;

@@ -15,8 +15,9 @@ public static class BattleLayers
     private static readonly Vector3 BesideBoss = new(3.9f, 6.2f, 0);
 
     /// <summary>It fills the screen and takes no taps.</summary>
+    /// <param name="hud">What gives way to a boss's title.</param>
     /// <param name="overHud">Where the boss's banner goes, which crosses the buttons at the sides.</param>
-    public static BattleLayer AsBattleLayer(this UiRect layer, UiRect overHud)
+    public static BattleLayer AsBattleLayer(this UiRect layer, UiRect hud, UiRect overHud)
     {
         return layer.Add(new BattleLayer
         {
@@ -31,7 +32,7 @@ public static class BattleLayers
             FrenzyPopupWidget = Frenzy(layer),
             DamageTextPoolManager = layer.Area("Combat texts").Add(new DamageTextPoolManager()),
             BossAppearNotification = BossBanner(overHud),
-            BossIntroTitle = BossTitle(layer),
+            BossIntroTitle = BossTitle(layer, hud),
         });
     }
 
@@ -69,15 +70,18 @@ public static class BattleLayers
         return root.Hidden().Add(new BossAppearNotification { Animator = animator, NotificationSound = Tracks.Get("boss-appears") });
     }
 
-    private static BossIntroTitle BossTitle(UiRect layer)
+    private static BossIntroTitle BossTitle(UiRect layer, UiRect hud)
     {
         var root = layer.Area("Boss title");
         var deep = Palette.Ink.WithAlpha(0.85f);
-        root.Area("Shade", At(0, 1040, 1080, 880).Wide.Bottom)
+        root.Area("Dusk", At(0, 0, 1080, 520).Wide)
+            .Add(new Image { Sprite = Gradients.Upright((0, deep.WithAlpha(0.7f)), (1, deep.WithAlpha(0))) });
+        root.Area("Shade", At(0, 1100, 1080, 820).Wide.Bottom)
             .Add(new Image { Sprite = Gradients.Upright((0, deep.WithAlpha(0)), (0.3f, deep), (1, deep)) });
         var lettering = TextRole.Outlined(108, outline: 9, drop: 8).In(Color.Hex(0xFFE9A6));
-        var name = root.Label(lettering, Centered(1160, 980, 140).Bottom).Named("Name");
-        var row = root.Row(Centered(1300, 900, 144).Bottom, spacing: 36).Named("Skills");
+        var name = root.Label(lettering, Centered(1250, 980, 140).Bottom).Named("Name");
+        var stage = root.Label(TextRole.Heading.Sized(36).In(Color.Hex(0xA9D4F2)), Centered(1390, 700, 52).Bottom);
+        var row = root.Row(Centered(1476, 900, 144).Bottom, spacing: 36).Named("Skills");
         var skills = Enumerable.Range(0, BossSkillSlots).Select(_ => row.BossSkill(Size(144))).ToList();
         root.Add(new UiGroup { BlocksInput = false });
 
@@ -85,7 +89,10 @@ public static class BattleLayers
             .Eased(Ease.OutBack).Scale("Name", (0, 2), (0.3f, 1)).Scale("Skills", (0.3f, 0), (0.6f, 1))
             .Call(2.6f, nameof(BossIntroTitle.HideFinishedAnimationCallback));
         var animator = root.AddAnimator(new ControllerBuilder("Boss title").Integer("SkillNumber").Triggered(show));
-        return root.Hidden().Add(new BossIntroTitle { Animator = animator, BossNameLabel = name, SkillObjects = skills });
+        return root.Hidden().Add(new BossIntroTitle
+        {
+            Animator = animator, BossNameLabel = name, StageLabel = stage, SkillObjects = skills, Hud = hud.Add(new UiGroup()),
+        });
     }
 
     private static FrenzyPopupTimerWidget FrenzyCountdown(UiRect layer)

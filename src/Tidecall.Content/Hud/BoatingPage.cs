@@ -24,7 +24,7 @@ public sealed class BoatingPage : IContentModule
         OwnPanel(hud);
         var page = screen.Add(new BoatingScreen
         {
-            BattleLayer = battle.AsBattleLayer(overHud),
+            BattleLayer = battle.AsBattleLayer(hud, overHud),
             TeamCharactersPanel = Teammates(hud),
             SettingsButton = hud.Porthole("icon-settings", Around(SideX, 78, 108).Right)
                 .WithId(UiElementId.SettingsButton).WithRedDot(RedDotCategory.Login_Reward)

@@ -65,6 +65,8 @@ internal static class ScreenTexts
 
         ["QuickBattleInitializationPopup_Text_Description"] = "Rush through {duration:%m} minutes of treasure in twenty seconds.",
 
+        ["BossIntroTitle_Text_Stage"] = "Stage {stage}, level {level}",
+
         ["BossFightResultPopup_Text_ExpGained"] = "{count:$}",
         ["BossFightResultPopup_Text_ExpGainedBoost"] = "+{count:$}",
         ["BossFightResultPopup_Text_GoldGained"] = "{count:$}",

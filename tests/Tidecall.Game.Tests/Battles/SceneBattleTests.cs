@@ -1,3 +1,4 @@
+using Tidecall.Battle;
 using Tidecall.Game.App;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
@@ -106,16 +107,32 @@ public sealed class SceneBattleTests
         Assert.True(layer.BossAppearNotification.Object.Active);
         sea.UntilSecond(battle, -4.5);
         Assert.Equal((false, true), (layer.BossAppearNotification.Object.Active, layer.BossIntroTitle.Object.Active));
-        Assert.Equal("Madam Beacon", layer.BossIntroTitle.BossNameLabel.Text);
+        Assert.Equal(("Madam Beacon", 0), (layer.BossIntroTitle.BossNameLabel.Text, layer.BossIntroTitle.Hud.Alpha));
+        Assert.Matches(@"^Stage 9, level \d+$", layer.BossIntroTitle.StageLabel.Text);
         Assert.All(sea.Controller.BossFishingSpot.Enemies.Values, enemy => Assert.Equal(enemy.IsBoss, IsSeen(enemy)));
         sea.UntilSecond(battle, -1.5);
         Assert.All(sea.Controller.BossFishingSpot.Enemies.Values, enemy => Assert.True(IsSeen(enemy)));
+        Assert.Equal(1, layer.BossIntroTitle.Hud.Alpha);
         sea.UntilEnd(battle);
 
         battle = sea.Script.Plan(Boss with { Stage = 3, HasIntro = true, Lead = 7.5 });
         sea.UntilSecond(battle, -4.5);
         Assert.Equal((true, State.BattleDataAvailable), (layer.BossAppearNotification.Object.Active, sea.Controller.CurrentState));
         Assert.Empty(sea.Trouble);
+    }
+
+    [Fact]
+    public void TheCountdownToABossFrenzyEndsWithTheBoss()
+    {
+        using var sea = new SeaRig();
+        var countdown = Scenes.Find<BattleLayer>()!.FrenzyPopupTimerWidget;
+        sea.PlanFirst(Boss with { Stage = 9, CrewAttack = 100 });
+        sea.Until(() => countdown.Enabled);
+
+        sea.Until(() => sea.Simulation.Outcome == BattleOutcome.PlayerWin);
+        sea.Game.Run(0.3f);
+        Assert.InRange(sea.Simulation.Duration, 3, 6.9);
+        Assert.False(countdown.Enabled);
     }
 
     [Fact]

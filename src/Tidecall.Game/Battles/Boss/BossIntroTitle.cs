@@ -1,4 +1,5 @@
 using Tidecall.Game.Config;
+using Tidecall.Game.Localization;
 using Tidecall.Game.Screens;
 
 namespace Tidecall.Game.Battles;
@@ -6,13 +7,22 @@ namespace Tidecall.Game.Battles;
 /// <summary>A boss's name and skills, shown while it rises. Its animation hides it again.</summary>
 public sealed class BossIntroTitle : Component
 {
+    [Inject] private readonly ILocalizationService localization = null!;
+    [Inject] private readonly Model model = null!;
+
     public Animator Animator { get; init; } = null!;
     public Label BossNameLabel { get; init; } = null!;
+    public Label StageLabel { get; init; } = null!;
     public List<SkillInformationItem> SkillObjects { get; init; } = [];
 
-    public void Show(MobEntry boss, IReadOnlyList<BossSkillEntry> skills)
+    /// <summary>The page's buttons, which fade out as far as the title fades in.</summary>
+    public UiGroup Hud { get; init; } = null!;
+
+    public void Show(MobEntry boss, IReadOnlyList<BossSkillEntry> skills, int stageNumber)
     {
+        var level = DataConstructorHelper.GetEnemyStatsEntry(model, boss, withBoss: true, stageNumber).Level;
         BossNameLabel.Text = boss.Name;
+        StageLabel.Text = localization.GetTranslation("BossIntroTitle_Text_Stage", "stage", stageNumber, "level", level);
         Object.Active = true;
         foreach (var (index, slot) in SkillObjects.Index())
         {
@@ -26,4 +36,8 @@ public sealed class BossIntroTitle : Component
     }
 
     public void HideFinishedAnimationCallback() => Object.Active = false;
+
+    protected override void OnLateUpdate() => Hud.Alpha = 1 - Object.Require<UiGroup>().Alpha;
+
+    protected override void OnDisabled() => Hud.Alpha = 1;
 }

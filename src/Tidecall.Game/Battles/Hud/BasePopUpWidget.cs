@@ -8,7 +8,6 @@ namespace Tidecall.Game.Battles;
 /// <summary>A badge over something in the world. It follows while it is enabled, so that it hides where it stood last.</summary>
 public class BasePopUpWidget : Component
 {
-    private SceneObject? followed;
     private CameraManager? cameraManager;
 
     public Animator Animator { get; init; } = null!;
@@ -17,12 +16,14 @@ public class BasePopUpWidget : Component
     /// <summary>From what it follows, in metres.</summary>
     public Vector3 DisplayOffset { get; init; }
 
+    public SceneObject? Followed { get; private set; }
+
     public void Show(SceneObject followTransform, bool noAnim)
     {
         if (Enabled)
             return;
 
-        (followed, cameraManager) = (followTransform, Env.Di.Resolve<CameraManager>());
+        (Followed, cameraManager) = (followTransform, Env.Di.Resolve<CameraManager>());
         Switch(on: true, noAnim);
     }
 
@@ -36,8 +37,8 @@ public class BasePopUpWidget : Component
 
     protected override void OnUpdate()
     {
-        if (followed.Exists() && cameraManager.Exists())
-            WorldToUiFollower.UpdatePosition(UiRect, followed.Position + DisplayOffset, cameraManager, null);
+        if (Followed.Exists() && cameraManager.Exists())
+            WorldToUiFollower.UpdatePosition(UiRect, Followed.Position + DisplayOffset, cameraManager, null);
     }
 
     private void Switch(bool on, bool noAnim)

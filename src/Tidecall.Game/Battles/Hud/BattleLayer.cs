@@ -28,6 +28,7 @@ public sealed class BattleLayer : ComponentSubscriber,
         switch (message)
         {
             case HideHealthBarArgument bar:
+                StopCountdownOf(bar.EntityID, noAnim: !isInForeground);
                 HealthBarController.HideHealthBar(bar);
                 break;
             case UpdateHealthBarArgument health:
@@ -85,6 +86,13 @@ public sealed class BattleLayer : ComponentSubscriber,
         FrenzyPopupTimerWidget.Hide(noAnim: true);
     }
 
+    // The battle's end hides it too, but a boss battle ends only after its result has been closed.
+    private void StopCountdownOf(string entityID, bool noAnim)
+    {
+        if (HealthBarController.GetBar(entityID) is { } bar && bar.WorldFollower.Target == FrenzyPopupTimerWidget.Followed)
+            FrenzyPopupTimerWidget.Hide(noAnim);
+    }
+
     private void Show(object message, bool noAnim, CancellationToken token)
     {
         if (message is IPassingMessage && !Object.ActiveInHierarchy)
@@ -109,7 +117,7 @@ public sealed class BattleLayer : ComponentSubscriber,
                 ShowBossNotification(banner.DisplayTime, token).Forget();
                 break;
             case ShowBossIntroTitleArgument when mainStageService.CurrentStage is { BossTemplate.Boss: { } boss } stage:
-                BossIntroTitle.Show(boss, enemyService.GetBossSkills(boss, stage));
+                BossIntroTitle.Show(boss, enemyService.GetBossSkills(boss, stage), stage.StageNumber);
                 break;
         }
     }

@@ -6,7 +6,6 @@ namespace Tidecall.Game.UI;
 /// <summary>Keeps a rectangle over a point of the world. The rectangle must be anchored in the middle of a whole-screen canvas.</summary>
 public class WorldToUiFollower : Component
 {
-    private SceneObject? target;
     private Vector3? overrideOffset;
     private CameraManager? cameras;
 
@@ -29,6 +28,8 @@ public class WorldToUiFollower : Component
 
     public float MaxCameraDistance { get; init; } = 30;
 
+    public SceneObject? Target { get; private set; }
+
     public static void UpdatePosition(UiRect rTransform, Vector3 worldPosition, CameraManager cameraManager, UiRect? parentCanvas = null)
     {
         var pixel = cameraManager.CurrentCamera.WorldToScreen(worldPosition).AsVector2();
@@ -38,14 +39,14 @@ public class WorldToUiFollower : Component
     }
 
     /// <summary>Null stops the following.</summary>
-    public void SetTarget(SceneObject? target) => this.target = target;
+    public void SetTarget(SceneObject? target) => Target = target;
 
     /// <summary>Comes on top of <see cref="Offset"/>.</summary>
     public void OverrideOffset(Vector3? offset) => overrideOffset = offset;
 
     protected override void OnLateUpdate()
     {
-        if (!target.Exists())
+        if (!Target.Exists())
             return;
 
         if (!cameras.Exists())
@@ -53,7 +54,7 @@ public class WorldToUiFollower : Component
         if (!cameras.Exists())
             return;
 
-        var point = target.Position + Offset + overrideOffset.GetValueOrDefault();
+        var point = Target.Position + Offset + overrideOffset.GetValueOrDefault();
         UpdatePosition(Container, point, cameras, ParentCanvas?.UiRect);
         if (!AutoScale)
             return;

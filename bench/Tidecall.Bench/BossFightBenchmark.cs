@@ -2,7 +2,6 @@ using Raylib_cs;
 using Tidecall.Desktop;
 using Tidecall.Proto;
 using Tidecall.Scripted;
-using Tidecall.Testbed;
 
 namespace Tidecall.Bench;
 
@@ -14,19 +13,15 @@ public sealed class BossFightBenchmark : IBenchmark
     private static readonly RenderQuality Plain = new(1, HasBloom: false);
 
     // Every frame is drawn for the sake of its garbage, which does not depend on the number of pixels.
-    private static readonly Vector2 Full = new(720, 1280), Small = Full / 4;
+    private static readonly Vector2 Full = BenchWindow.Size, Small = Full / 4;
 
     public string Name => "boss";
 
     public void Run()
     {
-        using var screen = VirtualScreen.IfNeeded();
-        using var window = new GameWindow("Bench");
+        using var window = new BenchWindow();
         using var game = new TestGame();
-        window.Show(Small);
-        Raylib.ClearWindowState(ConfigFlags.VSyncHint);
-        window.Serve();
-        using var painter = new Painter();
+        using var painter = window.Serve(Small);
         game.Start().ToSea().ClosePopups();
         var (script, meter) = (new BattleScript(game), new GarbageMeter(game) { Draw = Draw });
 

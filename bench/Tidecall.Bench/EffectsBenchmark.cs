@@ -1,9 +1,7 @@
-using Raylib_cs;
 using Tidecall.Content.Combat;
 using Tidecall.Content.Effects;
 using Tidecall.Desktop;
 using Tidecall.Proto;
-using Tidecall.Testbed;
 using Tidecall.Testing;
 
 namespace Tidecall.Bench;
@@ -15,13 +13,9 @@ public sealed class EffectsBenchmark : IBenchmark
 
     public void Run()
     {
-        using var screen = VirtualScreen.IfNeeded();
-        using var window = new GameWindow("Bench");
+        using var window = new BenchWindow();
         using var host = new TestHost();
-        window.Show(new Vector2(720, 1280));
-        Raylib.ClearWindowState(ConfigFlags.VSyncHint);
-        window.Serve();
-        using var painter = new Painter();
+        using var painter = window.Serve();
 
         var voyage = PracticeVoyage.Current.WithRealModels().Launch(host);
         var actions = PracticeActions.Current.Launch(host);

@@ -11,7 +11,6 @@ using Tidecall.Game.Session;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
 using Tidecall.Scripted;
-using Tidecall.Testbed;
 using Tidecall.Testing;
 using Page = Tidecall.Game.UI.SMItem.SMScreen;
 using Popup = Tidecall.Game.UI.SMItem.SMPopup;
@@ -57,13 +56,9 @@ public sealed class HitchBenchmark : IBenchmark
 
     private void Play(string folder)
     {
-        using var screen = VirtualScreen.IfNeeded();
-        using var window = new GameWindow("Bench");
+        using var window = new BenchWindow();
         using var host = game = new TestGame(folder, Yesterday.AddDays(1));
-        window.Show(new Vector2(720, 1280));
-        Raylib_cs.Raylib.ClearWindowState(Raylib_cs.ConfigFlags.VSyncHint);
-        window.Serve();
-        using var painter = new Painter();
+        using var painter = window.Serve();
         using var warmUp = new WarmUp(painter);
         game.On(Phase.Drawing, warmUp.Step);
         meter = new FrameMeter(game, () => window.Present(painter.Paint(new RenderQuality(1, HasBloom: false))));

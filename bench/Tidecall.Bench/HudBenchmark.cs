@@ -12,13 +12,9 @@ public sealed class HudBenchmark : IBenchmark
 
     public void Run()
     {
-        using var screen = VirtualScreen.IfNeeded();
-        using var window = new GameWindow("Bench");
+        using var window = new BenchWindow();
         using var host = new TestHost();
-        window.Show(new Vector2(720, 1280));
-        Raylib.ClearWindowState(ConfigFlags.VSyncHint);
-        window.Serve();
-        using var painter = new Painter();
+        using var painter = window.Serve();
         host.On(Phase.Drawing, () => window.Present(painter.Paint()));
 
         Measure.Compare("empty frame at 720 x 1280, against bare raylib", 20, Frame, () => Bare(new UiDrawList(), painter.Textures));

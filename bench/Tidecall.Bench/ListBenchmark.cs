@@ -1,4 +1,3 @@
-using Raylib_cs;
 using Tidecall.Desktop;
 using Tidecall.Game.UI;
 using Tidecall.Testbed;
@@ -16,13 +15,9 @@ public sealed class ListBenchmark : IBenchmark
 
     public void Run()
     {
-        using var screen = VirtualScreen.IfNeeded();
-        using var window = new GameWindow("Bench");
+        using var window = new BenchWindow();
         using var host = new InterfaceHost();
-        window.Show(new Vector2(720, 1280));
-        Raylib.ClearWindowState(ConfigFlags.VSyncHint);
-        window.Serve();
-        using var painter = new Painter();
+        using var painter = window.Serve();
         var (list, grid) = LongListScene.ShowLists(host, Cells);
 
         // From here on no number is longer than the one before, so no label's buffers have to grow.

@@ -1,8 +1,6 @@
-using Raylib_cs;
 using Tidecall.Content.Tables;
 using Tidecall.Desktop;
 using Tidecall.Proto;
-using Tidecall.Testbed;
 using Tidecall.Testing;
 
 namespace Tidecall.Bench;
@@ -16,13 +14,9 @@ public sealed class SeaBenchmark : IBenchmark
 
     public void Run()
     {
-        using var screen = VirtualScreen.IfNeeded();
-        using var window = new GameWindow("Bench");
+        using var window = new BenchWindow();
         using var host = new TestHost();
-        window.Show(new Vector2(720, 1280));
-        Raylib.ClearWindowState(ConfigFlags.VSyncHint);
-        window.Serve();
-        using var painter = new Painter();
+        using var painter = window.Serve();
 
         var voyage = PracticeVoyage.Current.WithRealModels();
         voyage.CurrentEnvironment = PracticeVoyage.EntryOf(Sea.All[1]);

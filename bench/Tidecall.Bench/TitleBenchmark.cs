@@ -1,7 +1,5 @@
-using Raylib_cs;
 using Tidecall.Desktop;
 using Tidecall.Scripted;
-using Tidecall.Testbed;
 
 namespace Tidecall.Bench;
 
@@ -14,13 +12,9 @@ public sealed class TitleBenchmark : IBenchmark
 
     public void Run()
     {
-        using var screen = VirtualScreen.IfNeeded();
-        using var window = new GameWindow("Bench");
+        using var window = new BenchWindow();
         using var game = new TestGame();
-        window.Show(new Vector2(720, 1280));
-        Raylib.ClearWindowState(ConfigFlags.VSyncHint);
-        window.Serve();
-        using var painter = new Painter();
+        using var painter = window.Serve();
         game.Start().ToTitle().Run(5);
 
         RenderQuality[] qualities = [new(1, HasBloom: false), RenderPace.ForTheSea(hasGraphicsCard: false).Quality, RenderPace.Finest];

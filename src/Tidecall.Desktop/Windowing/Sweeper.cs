@@ -1,24 +1,20 @@
 namespace Tidecall.Desktop;
 
 /// <summary>
-/// Moves the survivors of a young collection on in the next frame. The runtime would let several megabytes of them gather, and
-/// move them all in one.
+/// Moves the survivors of a young collection on, in the next frame that has none. The runtime would let several megabytes of them
+/// gather, and move them all at once.
 /// </summary>
 internal sealed class Sweeper
 {
-    private const int MostBytes = 256 * 1024;
-
-    private int collections;
+    private int youngCollections;
     private bool isDue;
 
     public void Step()
     {
-        if (collections == GC.CollectionCount(0) && isDue)
+        // A collection counts for the younger generations too.
+        var count = GC.CollectionCount(0) - GC.CollectionCount(1);
+        if (isDue && count == youngCollections)
             GC.Collect(1, GCCollectionMode.Forced, blocking: false);
-        if (collections == GC.CollectionCount(0))
-            return;
-
-        collections = GC.CollectionCount(0);
-        isDue = GC.GetGCMemoryInfo(GCKind.Ephemeral).GenerationInfo[1].SizeAfterBytes > MostBytes;
+        (isDue, youngCollections) = (count != youngCollections, count);
     }
 }

@@ -3,13 +3,13 @@ using Tidecall.Testing;
 
 namespace Tidecall.Bench;
 
-/// <summary>Draws a host's frames and reports the dearest of a stretch, in processor time of the main thread.</summary>
+/// <param name="Ratio">In ordinary frames.</param>
+public sealed record DearestFrame(string What, double Ratio, string Details);
+
+/// <summary>Draws a host's frames and notes the dearest of a stretch, in processor time of the main thread.</summary>
 public sealed class FrameMeter
 {
-    private const int Limit = 3;
-
     private readonly List<Frame> frames = new(10_000);
-    private readonly List<(string What, double Ratio)> results = [];
     private Frame before;
     private double ordinary;
     private bool isRecording;
@@ -26,27 +26,21 @@ public sealed class FrameMeter
         before = now;
     };
 
+    public List<DearestFrame> Results { get; } = [];
+
     public void MeasureOrdinary(Action play)
     {
         Record(play);
         ordinary = frames[frames.Count / 2].Whole;
-        Console.WriteLine($"An ordinary frame of sailing: {ordinary:0.0} ms; the worst of {frames.Count}: {frames[^1].Whole:0.0} ms");
     }
 
     public void Measure(string what, Action play)
     {
         Record(play);
         var worst = frames[^1];
-        results.Add((what, worst.Whole / ordinary));
-        Console.WriteLine($"{what}: worst of {frames.Count} {worst.Whole:0.0} ms = {worst.Whole / ordinary:0.0} ordinary frames "
-            + $"(drawing {worst.Drawing:0}, compiling {worst.Compiling:0}, collecting {worst.Collecting:0})");
-    }
-
-    public void Summarise()
-    {
-        var (what, ratio) = results.MaxBy(result => result.Ratio);
-        Console.WriteLine($"{results.Count(result => result.Ratio > Limit)} of {results.Count} have a frame above {Limit} ordinary ones; "
-            + $"the worst is {ratio:0.0} ({what})");
+        Results.Add(new DearestFrame(what, worst.Whole / ordinary,
+            $"{worst.Whole:0.0} ms beside {ordinary:0.0}: drawing {worst.Drawing:0}, compiling {worst.Compiling:0}, "
+            + $"collecting {worst.Collecting:0}"));
     }
 
     private void Record(Action play)

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.Json;
 using Tidecall.Desktop;
 using Tidecall.Game.App;
 using Tidecall.Game.Battles;
@@ -18,12 +19,13 @@ using Popup = Tidecall.Game.UI.SMItem.SMPopup;
 namespace Tidecall.Bench;
 
 /// <summary>
-/// The dearest frames of a returning player's first battles and first visit to everything. The saved game is made by another
-/// process, so that this one meets all code for the first time; for the same reason, run it by itself.
+/// The dearest frames of a returning player's first battles and first visit to everything. Each session is a process of its own,
+/// which meets all code for the first time. A stall of the game's comes back in each; a pause of the machine's does not.
 /// </summary>
 public sealed class HitchBenchmark : IBenchmark
 {
     private const string FolderVariable = "TIDECALL_HITCHES_FOLDER";
+    private const int Sessions = 3, Limit = 3;
 
     private static readonly DateTime Yesterday = new(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc);
 
@@ -34,24 +36,53 @@ public sealed class HitchBenchmark : IBenchmark
 
     public void Run()
     {
-        if (Environment.GetEnvironmentVariable(FolderVariable) is { } given)
+        if (Environment.GetEnvironmentVariable(FolderVariable) is { } folder)
         {
-            using var firstDay = new TestGame(given, Yesterday);
-            firstDay.Start().ToSea().InHarbour().GiveGear(60);
-            firstDay.Run(5);
+            Play(folder);
+            File.WriteAllText(ResultsIn(folder), JsonSerializer.Serialize(meter.Results));
             return;
         }
 
-        var folder = Directory.CreateTempSubdirectory("tidecall-").FullName;
-        string[] arguments = [typeof(HitchBenchmark).Assembly.Location, Name];
-        using (var other = Process.Start(
-            new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, Environment = { [FolderVariable] = folder } })!)
+        var stretches = Enumerable.Range(0, Sessions).SelectMany(_ => RunSession()).GroupBy(frame => frame.What)
+            .Select(stretch => stretch.OrderBy(frame => frame.Ratio).ToArray()).ToList();
+        foreach (var frames in stretches)
         {
-            other.StandardOutput.ReadToEnd();
+            var ratios = string.Join(", ", frames.Select(frame => $"{frame.Ratio:0.0}"));
+            Console.WriteLine($"{frames[0].What}: {ratios} ordinary frames (the last {frames[^1].Details})");
         }
 
-        Play(folder);
+        Summarise("In most sessions", [.. stretches.Select(frames => frames[Sessions / 2])]);
+        Summarise("In any session", [.. stretches.Select(frames => frames[^1])]);
+    }
+
+    private static string ResultsIn(string folder) => Path.Combine(folder, "hitches.json");
+
+    private static void Summarise(string when, DearestFrame[] frames)
+    {
+        var worst = frames.MaxBy(frame => frame.Ratio)!;
+        Console.WriteLine($"{when}: {frames.Count(frame => frame.Ratio > Limit)} of {frames.Length} have a frame above {Limit} "
+            + $"ordinary ones; the worst is {worst.Ratio:0.0} ({worst.What})");
+    }
+
+    private DearestFrame[] RunSession()
+    {
+        var folder = Directory.CreateTempSubdirectory("tidecall-").FullName;
+        using (var firstDay = new TestGame(folder, Yesterday))
+        {
+            firstDay.Start().ToSea().InHarbour().GiveGear(60);
+            firstDay.Run(5);
+        }
+
+        string[] arguments = [typeof(HitchBenchmark).Assembly.Location, Name];
+        using (var session = Process.Start(
+            new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, Environment = { [FolderVariable] = folder } })!)
+        {
+            session.StandardOutput.ReadToEnd();
+        }
+
+        var results = JsonSerializer.Deserialize<DearestFrame[]>(File.ReadAllText(ResultsIn(folder)))!;
         Directory.Delete(folder, recursive: true);
+        return results;
     }
 
     private void Play(string folder)
@@ -72,7 +103,6 @@ public sealed class HitchBenchmark : IBenchmark
         game.ClosePopups();
         Visit("first visit");
         Visit("again");
-        meter.Summarise();
     }
 
     private void Fight()

@@ -48,7 +48,7 @@ public sealed class HitchBenchmark : IBenchmark
         foreach (var frames in stretches)
         {
             var ratios = string.Join(", ", frames.Select(frame => $"{frame.Ratio:0.0}"));
-            Console.WriteLine($"{frames[0].What}: {ratios} ordinary frames (the last {frames[^1].Details})");
+            Console.WriteLine($"{frames[0].What}: {ratios} ordinary frames (the worst {frames[^1].Details})");
         }
 
         Summarise("In most sessions", [.. stretches.Select(frames => frames[Sessions / 2])]);
@@ -78,6 +78,9 @@ public sealed class HitchBenchmark : IBenchmark
             new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, Environment = { [FolderVariable] = folder } })!)
         {
             session.StandardOutput.ReadToEnd();
+            session.WaitForExit();
+            if (session.ExitCode != 0)
+                throw new InvalidOperationException($"A session ended with code {session.ExitCode}. Its saved game is in {folder}.");
         }
 
         var results = JsonSerializer.Deserialize<DearestFrame[]>(File.ReadAllText(ResultsIn(folder)))!;

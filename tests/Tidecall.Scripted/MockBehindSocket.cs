@@ -42,14 +42,15 @@ public sealed class MockBehindSocket : IDisposable
 
     private void Serve()
     {
-        // The frames leave the sockets some time.
         Interlocked.Exchange(ref ticks, Clock.UtcNow.Ticks);
-        Thread.Sleep(1);
+        TestGame.AwaitReplies(Server);
         while (requests.TryDequeue(out var request))
         {
             IMessage? reply = null;
             _ = mock.Resolve<IReadOnlyList<MockRequestHandler>>().Any(handler => handler.TryHandleRequest(request, out reply));
             Server.ReplyTo(request, reply ?? new Proto.Pong());
         }
+
+        TestGame.AwaitReplies(Server);
     }
 }

@@ -65,6 +65,9 @@ public sealed class ScriptedServer : IDisposable
 
     public IReadOnlyList<string> Handshakes => Locked(handshakes.ToArray);
 
+    /// <summary>How many requests of the client that connected last wait for <see cref="Reply{T}"/>.</summary>
+    public int HeldRequests => Locked(() => requests.Count(r => r is { Number: not 0, IsAnswered: false } && r.Session == latest));
+
     /// <summary>Makes this server the one that the game in the current host connects to, by way of discovery.</summary>
     /// <param name="documents">Settings whose configuration and translations the game uses instead of asking for them.</param>
     public ConnectionConfig PointGameHere(ConnectionConfig? documents = null)

@@ -2,6 +2,7 @@ using Google.Protobuf;
 using Tidecall.Engine;
 using Tidecall.Game.App;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Net;
 using Tidecall.Proto;
 using Tidecall.Testing;
 
@@ -38,6 +39,17 @@ public partial class TestGame
             Data = new() { Data_ = ByteString.CopyFromUtf8(request.Type == DataType.Model ? model : texts) },
         });
         server.PointGameHere();
+        Stepped += () => AwaitReplies(server);
         return this;
+    }
+
+    /// <summary>
+    /// Between two frames: waits until every request is either answered or held on purpose. The fake clock runs hundreds of times
+    /// faster than the real one, so without this a reply that is milliseconds late would be seconds late for the game.
+    /// </summary>
+    internal static void AwaitReplies(ScriptedServer server)
+    {
+        if (Env.Di.TryResolve<IConnectionManager>() is ConnectionManager<ServerError> { RequestsUnderWay: > 0 } connection)
+            Eventually.True(() => connection.RequestsUnderWay <= server.HeldRequests);
     }
 }

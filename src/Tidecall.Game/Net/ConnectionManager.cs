@@ -26,6 +26,9 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
 
     public NetworkEnvironment Environment { get; init; } = NetworkEnvironment.Default;
 
+    /// <inheritdoc cref="PylonClient.RequestsUnderWay"/>
+    public int RequestsUnderWay => client?.RequestsUnderWay ?? 0;
+
     private bool IsDisposed => lifetime.IsCancellationRequested;
 
     private PylonClient Client => client ?? throw new InvalidOperationException("Nothing can be sent before Init.");

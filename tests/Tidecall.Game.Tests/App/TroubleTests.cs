@@ -25,7 +25,8 @@ public sealed class TroubleTests
         server.Http.Answer(ScriptedServer.MaintenancePath, title == "No connection" ? "{}" : """{"en":"Until noon"}""");
         Device.Current.HasNetwork = () => hasNetwork;
 
-        game.Start().RunUntil(() => game.Shows(title) || Pause(), seconds: 120, step: 0.25f);
+        game.Start().RunUntil(() => game.Shows(title) || Clock.RealTime > wrong.ReconnectAttemptsMaxTime, seconds: 120, step: 0.25f);
+        game.RunWithServerUntil(() => game.Shows(title));
         Assert.Equal(hasNetwork, Clock.RealTime > wrong.ReconnectAttemptsMaxTime);
         Assert.Equal(title != "No connection", game.Shows("Until noon"));
 
@@ -170,11 +171,5 @@ public sealed class TroubleTests
         game.Tap("Agree and continue");
         game.RunWithServerUntil(() => game.IsInFront(SMItem.SMScreen.InitialPage));
         return game;
-    }
-
-    private static bool Pause()
-    {
-        Thread.Sleep(2);
-        return false;
     }
 }

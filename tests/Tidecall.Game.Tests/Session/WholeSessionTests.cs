@@ -1,5 +1,6 @@
 using Tidecall.Game.App;
 using Tidecall.Game.Session;
+using Tidecall.Proto;
 using Tidecall.Scripted;
 
 namespace Tidecall.Game.Tests.Session;
@@ -26,5 +27,27 @@ public sealed class WholeSessionTests
         Assert.Equal("guest token", game.Service<IAuthTokenProvider>().GuestAuthToken);
         Assert.Equal(DateTime.UtcNow, game.Service<ITimeProvider>().GetTime(), TimeSpan.FromSeconds(10));
         Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void AConnectionCountsAsSlowWhenAReplyIsHeldAndNotWhenTheMachineIsBusy()
+    {
+        using var server = new ScriptedServer();
+        using var game = new TestGame().StartAgainst(server).ToTitle();
+        var session = game.Service<SessionHandler>();
+        var slowSpells = 0;
+        session.OnConnectionSlowResponse += () => slowSpells++;
+        server.Answer<Ping>(_ =>
+        {
+            Thread.Sleep(200);
+            return new Pong();
+        });
+        Assert.True(game.Finish(session.Ping(), seconds: 1));
+        Assert.Equal(0, slowSpells);
+
+        server.Hold<Ping>();
+        var held = session.Ping();
+        game.Run(4);
+        Assert.Equal((1, false), (slowSpells, held.IsCompleted));
     }
 }

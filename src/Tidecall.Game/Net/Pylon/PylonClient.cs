@@ -43,6 +43,16 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
     /// <summary>Added to every upgrade request.</summary>
     public IReadOnlyDictionary<string, string> ExtraHeaders { get; init; } = ReadOnlyDictionary<string, string>.Empty;
 
+    /// <summary>The requests whose replies the present connection has yet to bring; none while there is no connection.</summary>
+    public int RequestsUnderWay
+    {
+        get
+        {
+            lock (locker)
+                return link is null ? 0 : inFlightRequests;
+        }
+    }
+
     public State GetState() => state;
 
     public void Start()

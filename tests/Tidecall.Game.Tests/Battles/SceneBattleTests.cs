@@ -29,7 +29,8 @@ public sealed class SceneBattleTests
         sea.UntilSecond(battle, 3);
         sea.Game.Log.Clear(); // The mock server's own first battle has no hash.
         sea.Socket!.Server.Cut();
-        sea.Game.RunInRealTimeUntil(() => sea.Socket.Server.Handshakes.Count == 2);
+        var ping = sea.Game.Service<SessionHandler>().Ping();
+        sea.Game.RunInRealTimeUntil(() => sea.Socket.Server.Handshakes.Count == 2 && ping.IsCompleted);
         List<SeaRig.Ending> endings = [sea.UntilEnd(battle)];
         PlannedBattle[] others =
             [new(BattleType.BossAuto), new(BattleType.Boss) { HasIntro = true, Lead = 12 }, new() { CrewHealth = 30, CrewAttack = 2 }];

@@ -3,7 +3,8 @@ namespace Tidecall.Testing;
 /// <summary>Timers for the framed connection that go off only when the test says so.</summary>
 public sealed class ManualTimers : TimeProvider
 {
-    private readonly Dictionary<Timer, TimeSpan> armed = [];
+    private readonly Dictionary<Timer, (TimeSpan Span, TimeSpan Due)> armed = [];
+    private TimeSpan now;
 
     /// <summary>The spans of the timers that are running now.</summary>
     public TimeSpan[] Armed
@@ -11,13 +12,13 @@ public sealed class ManualTimers : TimeProvider
         get
         {
             lock (armed)
-                return [.. armed.Values];
+                return [.. armed.Values.Select(timer => timer.Span)];
         }
     }
 
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
     {
-        var timer = new Timer(armed, () => callback(state));
+        var timer = new Timer(this, () => callback(state));
         timer.Change(dueTime, period);
         return timer;
     }
@@ -30,28 +31,44 @@ public sealed class ManualTimers : TimeProvider
         ThreadPool.QueueUserWorkItem(_ => due!.Fire());
     }
 
+    /// <summary>Lets time pass, and every timer go off that is due by then.</summary>
+    public void Advance(double seconds)
+    {
+        Timer[] due;
+        lock (armed)
+        {
+            now += TimeSpan.FromSeconds(seconds);
+            due = [.. armed.Where(pair => pair.Value.Due <= now).OrderBy(pair => pair.Value.Due).Select(pair => pair.Key)];
+            foreach (var timer in due)
+                timer.Dispose();
+        }
+
+        foreach (var timer in due)
+            ThreadPool.QueueUserWorkItem(_ => timer.Fire());
+    }
+
     private Timer? Take(TimeSpan span)
     {
         lock (armed)
         {
-            var timer = armed.FirstOrDefault(pair => pair.Value == span).Key;
+            var timer = armed.FirstOrDefault(pair => pair.Value.Span == span).Key;
             timer?.Dispose();
             return timer;
         }
     }
 
-    private sealed class Timer(Dictionary<Timer, TimeSpan> armed, Action fire) : ITimer
+    private sealed class Timer(ManualTimers owner, Action fire) : ITimer
     {
         public void Fire() => fire();
 
         public bool Change(TimeSpan dueTime, TimeSpan period)
         {
-            lock (armed)
+            lock (owner.armed)
             {
                 if (dueTime == Timeout.InfiniteTimeSpan)
-                    armed.Remove(this);
+                    owner.armed.Remove(this);
                 else
-                    armed[this] = dueTime;
+                    owner.armed[this] = (dueTime, owner.now + dueTime);
             }
 
             return true;

@@ -60,6 +60,9 @@ public sealed class ScriptedServer : IDisposable
     /// <summary>When set, handshakes get this text in place of an acceptance; the empty text hangs up.</summary>
     public string? HandshakeAnswer { get; set; }
 
+    /// <summary>When false, no acceptance names a session, so that every connection is a new one.</summary>
+    public bool GivesSessions { get; set; } = true;
+
     /// <summary>Answers the requests that have no script of their own.</summary>
     public Func<IMessage, IMessage?> Otherwise { get; set; } = request => Error(request, ServerError.Types.Code.UnknownRequest);
 
@@ -200,7 +203,7 @@ public sealed class ScriptedServer : IDisposable
         }
 
         var acceptance = "HTTP/1.1 101 Switching Protocols\r\nConnection: Upgrade\r\nUpgrade: Pylon\r\n"
-            + $"Pylon-Session: {session.Id}\r\nSet-Cookie: node=1\r\n\r\n";
+            + (GivesSessions ? $"Pylon-Session: {session.Id}\r\nSet-Cookie: node=1\r\n\r\n" : "\r\n");
         session.Attach(stream, Encoding.UTF8.GetBytes(acceptance), int.Parse(Header(handshake, "pylon-last-seq-received") ?? "0"));
         return latest = session;
     }

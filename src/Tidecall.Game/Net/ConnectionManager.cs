@@ -3,26 +3,43 @@ using Google.Protobuf;
 namespace Tidecall.Game.Net;
 
 /// <summary>The connection to a real server: numbers the requests and, once a frame, hands out what has arrived.</summary>
-/// <typeparam name="TErrorMessage">What the server sends in place of a reply. It ends every request that is awaited.</typeparam>
+/// <typeparam name="TErrorMessage">What the server sends in place of a reply, or by itself: then it ends every request that is awaited.</typeparam>
 public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITickable where TErrorMessage : class, IMessage
 {
     private const double SlowResponseSeconds = 3;
-    private const int ResendWindow = 10;
 
-    private readonly Dictionary<int, Action<IMessage>?> handlers = [];
-    private readonly Dictionary<int, double> requestTimeouts = [];
-    private readonly Dictionary<int, Action<IMessage?>> awaited = [];
+    // Twice as long as the client needs to give up a dead connection.
+    private const double LongestWaitSeconds = 60;
+    private const int ResendWindow = 10;
+    private const int MaxFramesPerTick = 32;
+
+    private readonly OrderedDictionary<int, OpenRequest> open = [];
     private readonly MessageHandlersCollection subscriptions = new();
     private readonly CancellationTokenSource lifetime = new();
     private PylonClient? client;
     private PylonClient.State state;
     private int lastRequest;
+    private double secondsConnected;
 
     public Action<PylonClient.State, PylonClient.State>? OnStateChange { get; set; }
 
     public Action? OnSlowResponse { get; set; }
 
     public Action? OnMessageReceived { get; set; }
+
+    public bool IsSlow
+    {
+        get
+        {
+            foreach (var request in open.Values)
+            {
+                if (IsLate(request))
+                    return true;
+            }
+
+            return false;
+        }
+    }
 
     public NetworkEnvironment Environment { get; init; } = NetworkEnvironment.Default;
 
@@ -44,12 +61,13 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
         client = new PylonClient(host, port, encryptedConnection, outputBufferSize: ResendWindow) { Environment = Environment };
         client.Start();
         state = PylonClient.State.Idle;
+        Abandon();
     }
 
     public void SendRequest(IMessage message, Action<IMessage>? callback = null)
     {
         if (!IsDisposed)
-            Send(message, callback);
+            Send(message, new OpenRequest(message.Descriptor.Name, callback));
     }
 
     public Task<IMessage?> SendRequestAsync(IMessage message, CancellationToken cancellationToken = default) =>
@@ -61,17 +79,15 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
             return null;
         cancellationToken.ThrowIfCancellationRequested();
 
-        var completion = new TaskCompletionSource<IMessage?>();
-        Action<IMessage?> complete = reply => completion.TrySetResult(reply);
-        var number = Send(message, complete);
-        awaited.Add(number, complete);
+        var request = new OpenRequest(message.Descriptor.Name) { Caller = new TaskCompletionSource<IMessage?>() };
+        Send(message, request);
         try
         {
-            return await completion.Task.WaitAsync(cancellationToken) as T;
+            return await request.Caller.Task.WaitAsync(cancellationToken) as T;
         }
         finally
         {
-            awaited.Remove(number);
+            request.Caller = null;
         }
     }
 
@@ -117,14 +133,20 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
         if (client is not { } polled || IsDisposed)
             return;
 
+        // Whoever is called or resumed here may dispose the manager or begin a new attempt, which ends the polled client.
         ReportState(polled.GetState());
         ReportSlowResponse();
+        if (client == polled && state == PylonClient.State.Error)
+            Abandon();
         if (polled.GetState() != PylonClient.State.Connected)
             return;
 
-        // Whoever is resumed here may dispose the manager or begin a new attempt.
-        while (client == polled && !IsDisposed && polled.PollNextFrame() is { } frame)
+        for (var i = 0; i < MaxFramesPerTick && polled.GetState() == PylonClient.State.Connected && polled.PollNextFrame() is { } frame; i++)
             Dispatch(frame);
+
+        secondsConnected += Clock.UnscaledDeltaTime;
+        if (open.Count > 0 && open.GetAt(0) is var (number, oldest) && secondsConnected - oldest.SentAt > LongestWaitSeconds)
+            GiveUp(number, "has no reply");
     }
 
     public void Dispose()
@@ -133,18 +155,25 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
             return;
 
         lifetime.Cancel();
-        EndAwaited(lastRequest, null);
         client?.Dispose();
+        Abandon();
         subscriptions.Clear();
     }
 
-    private int Send(IMessage message, Action<IMessage>? callback)
+    private static bool IsLate(OpenRequest request) => request.Caller is not null && request.LateAt < Now;
+
+    private static void EndAwaited(IEnumerable<KeyValuePair<int, OpenRequest>> requests, IMessage? result)
+    {
+        foreach (var (_, request) in requests.ToArray())
+            request.Caller?.TrySetResult(result);
+    }
+
+    private void Send(IMessage message, OpenRequest request)
     {
         var number = ++lastRequest;
         Client.SendRequest(MessageCodeMap.GetMessageCode(message.GetType()), number, message.ToByteArray());
-        requestTimeouts[number] = Now + SlowResponseSeconds;
-        handlers[number] = callback;
-        return number;
+        (request.SentAt, request.LateAt) = (secondsConnected, Now + SlowResponseSeconds);
+        open.Add(number, request);
     }
 
     private void ReportState(PylonClient.State current)
@@ -154,34 +183,51 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
 
         var previous = state;
         state = current;
-        requestTimeouts.Clear();
+        foreach (var request in open.Values)
+            (request.LateAt, request.IsReported) = (Now + SlowResponseSeconds, false);
         OnStateChange?.Invoke(previous, current);
     }
 
     private void ReportSlowResponse()
     {
-        var now = Now;
-        foreach (var deadline in requestTimeouts.Values)
-        {
-            if (deadline >= now)
-                continue;
-            requestTimeouts.Clear();
-            OnSlowResponse?.Invoke();
+        var isNews = false;
+        foreach (var request in open.Values)
+            isNews |= !request.IsReported && IsLate(request);
+        if (!isNews)
             return;
-        }
+
+        foreach (var request in open.Values)
+            request.IsReported = true;
+        OnSlowResponse?.Invoke();
     }
 
     private void Dispatch(Frame frame)
     {
-        var message = MessageCodeMap.GetMessageType(frame);
+        if (frame.Code == Frame.Unanswered)
+        {
+            GiveUp(frame.RequestNo, "was cut off, and the server has no session to resume");
+            return;
+        }
+
+        IMessage message;
+        try
+        {
+            message = MessageCodeMap.GetMessageType(frame);
+        }
+        catch (Exception failure) when (failure is InvalidProtocolBufferException or KeyNotFoundException)
+        {
+            PlatformLog.Exception(failure);
+            GiveUp(frame.RequestNo, "has a reply that can't be read");
+            return;
+        }
 
         // A caller that answers an error with a new request must not be given the same error again.
         var lastSentBefore = lastRequest;
-        if (handlers.Remove(frame.RequestNo, out var callback))
+        if (open.Remove(frame.RequestNo, out var request))
         {
-            requestTimeouts.Remove(frame.RequestNo);
             OnMessageReceived?.Invoke();
-            callback?.Invoke(message);
+            request.Callback?.Invoke(message);
+            request.Caller?.TrySetResult(message);
         }
 
         try
@@ -190,14 +236,58 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
         }
         finally
         {
-            if (message is TErrorMessage)
-                EndAwaited(lastSentBefore, message);
+            if (message is TErrorMessage && frame.RequestNo == 0)
+                EndAwaited(open.Where(pair => pair.Key <= lastSentBefore), message);
         }
     }
 
-    private void EndAwaited(int lastNumber, IMessage? result)
+    /// <summary>
+    /// Nobody can know whether the server has carried the request out. Where somebody waits for it, what the game shows may be
+    /// wrong from here on, and only a new session puts it right.
+    /// </summary>
+    private void GiveUp(int number, string reason)
     {
-        foreach (var (_, complete) in awaited.Where(pair => pair.Key <= lastNumber).OrderBy(pair => pair.Key).ToArray())
-            complete(result);
+        if (!open.TryGetValue(number, out var request))
+            return;
+
+        PlatformLog.Warning($"{request.Name} {reason}.");
+        if (request.Caller is not null)
+        {
+            Client.Dispose();
+            return;
+        }
+
+        open.Remove(number);
+        Client.Forget(number);
+    }
+
+    private void Abandon()
+    {
+        if (open.Count == 0)
+            return;
+
+        var requests = open.ToArray();
+        open.Clear();
+        if (requests.Where(pair => pair.Value.Caller is null).Select(pair => pair.Value.Name).ToArray() is { Length: > 0 } unheard)
+            PlatformLog.Warning($"The connection ended before these had a reply: {string.Join(", ", unheard)}.");
+        EndAwaited(requests, null);
+    }
+
+    private sealed class OpenRequest(string name, Action<IMessage>? callback = null)
+    {
+        public string Name => name;
+
+        public Action<IMessage>? Callback => callback;
+
+        /// <summary>Null when nobody awaits the reply, or no longer.</summary>
+        public TaskCompletionSource<IMessage?>? Caller { get; set; }
+
+        /// <summary>In seconds of standing connection, so that neither a tunnel nor a sleeping computer uses the time up.</summary>
+        public double SentAt { get; set; }
+
+        public double LateAt { get; set; }
+
+        /// <summary>One report covers all the requests that are open then.</summary>
+        public bool IsReported { get; set; }
     }
 }

@@ -8,19 +8,27 @@ public interface IConnectionManager : IDisposable
     /// <summary>Called with the previous state and the new one.</summary>
     Action<PylonClient.State, PylonClient.State>? OnStateChange { get; set; }
 
+    /// <summary>Called when somebody has waited too long for a reply: once for all that wait then, and anew after a reconnect.</summary>
     Action? OnSlowResponse { get; set; }
 
     /// <summary>Called for every reply to a request; pushes do not count.</summary>
     Action? OnMessageReceived { get; set; }
 
+    /// <summary>Somebody is still waiting too long.</summary>
+    bool IsSlow => false;
+
     void Init(string configurationId, string host, ushort port, bool encryptedConnection);
 
+    /// <summary>For what the game can do without: when no reply comes, the log says so and the callback is not called.</summary>
     void SendRequest(IMessage message, Action<IMessage>? callback = null);
 
-    /// <summary>Whatever answers the request, or any server error that arrives meanwhile. Null once the manager is disposed.</summary>
+    /// <summary>
+    /// Whatever answers the request, or a server error that belongs to none. Null means that the request was not carried out, or else
+    /// that the session is over: a reply that never comes, or can't be read, puts the connection into its error state.
+    /// </summary>
     Task<IMessage?> SendRequestAsync(IMessage message, CancellationToken cancellationToken = default);
 
-    /// <summary>Null for a reply of another type, when any server error arrives meanwhile, and once the manager is disposed.</summary>
+    /// <summary>The same; null also for a reply of another type, such as an error.</summary>
     Task<T?> SendRequestAsync<T>(IMessage message, CancellationToken cancellationToken = default) where T : class, IMessage;
 
     /// <summary>Sends without a request number and yields the next T to arrive; null when cancelled.</summary>

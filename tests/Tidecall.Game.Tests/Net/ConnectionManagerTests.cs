@@ -8,12 +8,14 @@ namespace Tidecall.Game.Tests.Net;
 public sealed class ConnectionManagerTests : IDisposable
 {
     private readonly TestHost host = new();
-    private readonly ScriptedServer server = new();
-    private readonly ConnectionManager<ServerError> connection = new();
+    private readonly ManualTimers timers = new();
+    private readonly ScriptedServer server = new() { GivesSessions = false };
+    private readonly ConnectionManager<ServerError> connection;
     private readonly List<string> seen = [];
 
     public ConnectionManagerTests()
     {
+        connection = new ConnectionManager<ServerError> { Environment = new() { Timers = timers } };
         Wait.EveryFrame(connection.Tick);
         server.Hold<GetTeamRequest>();
         connection.Init("test", ScriptedServer.Host, server.Port, encryptedConnection: false);
@@ -54,21 +56,80 @@ public sealed class ConnectionManagerTests : IDisposable
     }
 
     [Fact]
-    public void OneErrorEndsEveryWaitingRequestButNotOneSentBecauseOfIt()
+    public void AnErrorEndsItsOwnRequestAndAPushedOneAllThatWait()
     {
         host.Frames();
         var typed = connection.SendRequestAsync<GetTeamReply>(new GetTeamRequest());
         var untyped = connection.SendRequestAsync(new GetTeamRequest());
+        connection.SendRequest(new GetBackpackRequest());
 
-        Assert.IsType<Pong>(Finish(FailThenPing()));
+        Assert.IsType<ServerError>(Finish(connection.SendRequestAsync(new GetBackpackRequest())));
+        Assert.IsType<Pong>(Finish(connection.SendRequestAsync(new Ping())));
+        Assert.False(typed.IsCompleted || untyped.IsCompleted);
+
+        var later = AskAgain();
+        server.Push(new ServerError());
         Assert.Null(Finish(typed));
         Assert.IsType<ServerError>(Finish(untyped));
+        Assert.IsType<Pong>(Finish(later));
 
-        async Task<IMessage?> FailThenPing()
+        async Task<IMessage?> AskAgain()
         {
-            await connection.SendRequestAsync(new GetBackpackRequest());
+            await connection.SendRequestAsync(new GetTeamRequest());
             return await connection.SendRequestAsync(new Ping());
         }
+    }
+
+    [Theory]
+    [InlineData("silence", "GetTeamRequest has no reply.")]
+    [InlineData("rubbish", "GetTeamRequest has a reply that can't be read.")]
+    [InlineData("cut", "GetTeamRequest was cut off, and the server has no session to resume.")]
+    public void WhatStaysUnansweredIsLoggedAndCostsTheSessionOnlyIfSomebodyWaitsForIt(string trouble, string line)
+    {
+        host.Frames();
+        connection.SendRequest(new GetTeamRequest());
+        MakeTrouble(request: 2);
+        host.RunInRealTimeUntil(() => Warnings().Contains(line));
+        Assert.IsType<Pong>(Finish(connection.SendRequestAsync(new Ping())));
+
+        connection.OnStateChange += (_, state) => seen.Add($"{state}");
+        var awaited = connection.SendRequestAsync(new GetTeamRequest());
+        MakeTrouble(request: 4);
+        Assert.Null(Finish(awaited));
+        Assert.Equal("Error", seen[^1]);
+        Assert.Null(Finish(connection.SendRequestAsync(new Ping())));
+        Assert.Equal([line, line], Warnings());
+
+        void MakeTrouble(int request)
+        {
+            Eventually.True(() => server.HeldRequests > 0);
+            if (trouble == "silence")
+                host.Run(61, step: 0.5f);
+            else if (trouble == "rubbish")
+                server.SendRaw(FrameCodec.Encode(new Frame(GetTeamReply.Descriptor.Index, 0, request, [0x0A, 0x7F])));
+            else
+                CutAndReconnect();
+        }
+
+        void CutAndReconnect()
+        {
+            server.Cut();
+            timers.Elapse(1);
+        }
+
+        IEnumerable<string> Warnings() => host.Log.Where(entry => entry.Kind == LogKind.Warning).Select(entry => entry.Text);
+    }
+
+    [Fact]
+    public void AFloodOfPushesIsSpreadOverManyFrames()
+    {
+        var (pushes, mostInAFrame, inThisFrame) = (0, 0, 0);
+        connection.RegisterMsgHandler<KickedFromTeamNotification>(_ => (pushes, inThisFrame) = (pushes + 1, inThisFrame + 1), this);
+        host.Stepped += () => (mostInAFrame, inThisFrame) = (Math.Max(mostInAFrame, inThisFrame), 0);
+        for (var i = 0; i < 5000; i++)
+            server.Push(new KickedFromTeamNotification());
+        host.RunInRealTimeUntil(() => pushes == 5000);
+        Assert.InRange(mostInAFrame, 1, 32);
     }
 
     [Fact]
@@ -92,17 +153,21 @@ public sealed class ConnectionManagerTests : IDisposable
     }
 
     [Fact]
-    public void SlowRequestsAreReportedOnce()
+    public void RequestsThatAreAwaitedTooLongAreReportedOnce()
     {
         connection.OnSlowResponse += () => seen.Add("slow");
         connection.SendRequest(new GetTeamRequest());
+        host.Run(4);
+        _ = connection.SendRequestAsync(new GetTeamRequest());
         host.Run(1);
-        connection.SendRequest(new GetTeamRequest());
+        _ = connection.SendRequestAsync(new GetTeamRequest());
         host.Run(1.9f);
         Assert.Empty(seen);
+        Assert.False(connection.IsSlow);
 
         host.Run(10);
         Assert.Single(seen);
+        Assert.True(connection.IsSlow);
     }
 
     [Fact]

@@ -69,31 +69,56 @@ public abstract class PylonClientTests : IDisposable
     }
 
     [Fact]
-    public void RequestsPushedOutOfTheWindowAreNeitherSentNorWaitedFor()
+    public void HoweverManyWaitForTheConnectionAllAreSentAndAnswered()
     {
         for (var number = 1; number <= 12; number++)
             Ask(number);
         Connect();
 
-        for (var number = 3; number <= 12; number++)
+        for (var number = 1; number <= 12; number++)
             ExpectReply(number);
-        Assert.Equal(10, Asked().Count());
         Assert.Empty(timers.Armed);
     }
 
     [Fact]
-    public void AnUnansweredRequestLeadsToAReconnect()
+    public void WithoutASessionToResumeNothingIsCarriedOutTwice()
+    {
+        server.GivesSessions = false;
+        server.Answer<GetClientValueRequest>(request => request.Key == "2" ? null : new GetClientValueReply { Value = request.Key });
+        Connect();
+        Ask(1);
+        ExpectReply(1);
+        Ask(2);
+        Eventually.True(() => Asked().Count() == 2);
+        server.Cut();
+        Await(State.Connecting);
+        Ask(3);
+        timers.Elapse(1);
+
+        Assert.Equal((Frame.Unanswered, 2), (NextFrame() is var frame ? frame.Code : 0, frame.RequestNo));
+        ExpectReply(3);
+        Assert.Equal(["1", "2", "3"], Asked());
+    }
+
+    [Fact]
+    public void ADeadConnectionIsRenewedHoweverOftenTheClientWrites()
     {
         server.Hold<GetClientValueRequest>();
         Connect();
         Ask(1);
-        timers.Elapse(30);
+        timers.Advance(25);
+        Ask(2);
+        timers.Advance(5);
         Await(State.Connecting);
         timers.Elapse(1);
-        Eventually.True(() => Asked().Any());
+        Await(State.Connected);
+        client.Forget(2);
         server.Reply<GetClientValueRequest>(new GetClientValueReply { Value = "1" });
+        server.Reply<GetClientValueRequest>(new GetClientValueReply { Value = "2" });
 
         ExpectReply(1);
+        ExpectReply(2);
+        Assert.Equal(State.Connected, client.GetState());
     }
 
     [Fact]

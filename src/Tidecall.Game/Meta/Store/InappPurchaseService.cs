@@ -30,7 +30,6 @@ public sealed class InappPurchaseService(
     public void Initialize()
     {
         connection.RegisterMsgHandler<VerifyIAPPurchaseReply>(HandleVerification, this);
-        connection.RegisterMsgHandler<ServerError>(_ => EndTransaction(false), this);
     }
 
     public void Tick() => attempts?.OnUpdate();

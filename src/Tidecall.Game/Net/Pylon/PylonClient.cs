@@ -6,6 +6,7 @@ namespace Tidecall.Game.Net;
 
 /// <summary>
 /// A session with the game server that survives broken connections: it reconnects, resumes and writes its latest frames again.
+/// Each request yields one frame, its answer or <see cref="Frame.Unanswered"/>, unless the session ends before.
 /// One loop on the thread pool connects and reads; any thread may send and poll.
 /// </summary>
 public sealed class PylonClient(string host, ushort port, bool encrypted, CertificatePins? certificatePins = null,
@@ -18,8 +19,11 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
     public static readonly TimeSpan RequestTimeout = TimeSpan.FromSeconds(30);
     public static readonly TimeSpan RetrySleep = TimeSpan.FromSeconds(1);
 
+    private const int MaxUnpolledFrames = 256;
+
     private readonly CancellationTokenSource lifetime = new();
     private readonly ConcurrentQueue<Frame> inputQueue = new();
+    private readonly SemaphoreSlim room = new(MaxUnpolledFrames);
     private volatile State state;
 
     // Touched by the loop alone.
@@ -30,11 +34,10 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
 
     // Shared by the loop and the senders, under the lock.
     private readonly System.Threading.Lock locker = new();
-    private readonly Queue<OutgoingFrame> window = new();
+    private readonly ResendWindow window = new(outputBufferSize);
+    private readonly HashSet<int> forgotten = [];
     private Link? link;
     private int sequenceNoGen;
-    private int lastSeqWritten;
-    private int inFlightRequests;
 
     public enum State { Idle, Connecting, Connected, Error }
 
@@ -49,7 +52,7 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
         get
         {
             lock (locker)
-                return link is null ? 0 : inFlightRequests;
+                return link is null ? 0 : window.Unanswered;
         }
     }
 
@@ -69,32 +72,46 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
 
     public void SendNotification(int code, byte[] payload) => SendRequest(code, 0, payload);
 
-    /// <summary>While there is no connection the frame waits in the resend window, from which newer frames may push it.</summary>
+    /// <summary>While there is no connection the frame waits in the resend window.</summary>
     public void SendRequest(int code, int requestNo, byte[] payload)
     {
         lock (locker)
         {
             var bytes = FrameCodec.Encode(new Frame(code, ++sequenceNoGen, requestNo, payload));
-            window.Enqueue(new OutgoingFrame(sequenceNoGen, requestNo != 0, bytes));
-            if (requestNo != 0)
-                inFlightRequests++;
-            if (link is not null)
-            {
-                link.Connection.Send(bytes, mayGather: inFlightRequests > 1);
-                OnWritten(link);
-            }
+            if (state == State.Error)
+                return;
+            window.Add(requestNo, bytes, isWritten: link is not null);
+            if (link is null)
+                return;
 
-            while (window.Count > outputBufferSize)
-            {
-                var dropped = window.Dequeue();
-                if (dropped.IsRequest && dropped.SequenceNo > lastSeqWritten)
-                    inFlightRequests--;
-            }
+            link.Connection.Send(bytes, mayGather: window.Unanswered > 1);
+            // Later writes leave the time-out alone, or a client that keeps writing would never notice a dead connection.
+            if (requestNo != 0 && window.Unanswered == 1)
+                Watch(link);
+        }
+    }
+
+    /// <summary>The request is not waited for and not written again; an answer may still come.</summary>
+    public void Forget(int requestNo)
+    {
+        lock (locker)
+        {
+            if (!window.Settle(requestNo))
+                return;
+            forgotten.Add(requestNo);
+            if (link is not null && window.Unanswered == 0)
+                Watch(link);
         }
     }
 
     /// <summary>The oldest frame received, in whatever state the client is now.</summary>
-    public Frame? PollNextFrame() => inputQueue.TryDequeue(out var frame) ? frame : null;
+    public Frame? PollNextFrame()
+    {
+        if (!inputQueue.TryDequeue(out var frame))
+            return null;
+        room.Release();
+        return frame;
+    }
 
     public void Dispose()
     {
@@ -178,24 +195,25 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
             if (state == State.Error)
                 return false;
 
-            failures = 0;
             link = attempt;
-            attempt.Timeout.CancelAfter(Timeout.Infinite);
-            // Also what was answered already: the server drops sequence numbers that it has seen.
-            foreach (var frame in window)
-                attempt.Connection.Send(frame.Bytes);
-            OnWritten(attempt);
+            // A server that resumes drops the sequence numbers that it has seen; any other would carry requests out twice.
+            if (!handshake.HasResumed)
+            {
+                foreach (var requestNo in window.DropWritten())
+                    inputQueue.Enqueue(new Frame(Frame.Unanswered, 0, requestNo, []));
+            }
+
+            foreach (var bytes in window.Frames)
+                attempt.Connection.Send(bytes);
+            window.SetAllWritten();
+            Watch(attempt);
             state = State.Connected;
             return true;
         }
     }
 
-    private void OnWritten(Link attempt)
-    {
-        lastSeqWritten = sequenceNoGen;
-        if (inFlightRequests > 0)
-            attempt.Timeout.CancelAfter(RequestTimeout);
-    }
+    /// <summary>From now on the connection may be silent for so long. Needs the lock.</summary>
+    private void Watch(Link attempt) => attempt.Timeout.CancelAfter(window.Unanswered > 0 ? RequestTimeout : Timeout.InfiniteTimeSpan);
 
     /// <summary>Returns only when the server has answered a request that nobody made.</summary>
     private async Task ReadFramesAsync(Link attempt)
@@ -204,6 +222,7 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
         {
             while (input.TakeFrame() is { } frame)
             {
+                await room.WaitAsync(attempt.Timeout.Token);
                 if (!Deliver(frame, attempt))
                     return;
             }
@@ -214,22 +233,20 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
 
     private bool Deliver(Frame frame, Link attempt)
     {
+        // Not before: a server that accepts and then hangs up would be called once a second for good.
+        failures = 0;
         if (frame.SequenceNo != 0)
             lastSeqReceived = frame.SequenceNo;
 
-        var expected = true;
-        if (frame.RequestNo != 0)
+        bool isExpected;
+        lock (locker)
         {
-            lock (locker)
-            {
-                expected = --inFlightRequests >= 0;
-                if (inFlightRequests == 0)
-                    attempt.Timeout.CancelAfter(Timeout.Infinite);
-            }
+            isExpected = frame.RequestNo == 0 || window.Settle(frame.RequestNo) || forgotten.Remove(frame.RequestNo);
+            Watch(attempt);
         }
 
         inputQueue.Enqueue(frame);
-        return expected;
+        return isExpected;
     }
 
     private void Unlink()
@@ -241,8 +258,6 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
                 state = State.Connecting;
         }
     }
-
-    private readonly record struct OutgoingFrame(int SequenceNo, bool IsRequest, byte[] Bytes);
 
     /// <summary>One connection with its one timer, which is the handshake's time-out first and the requests' afterwards.</summary>
     private sealed record Link(PylonConnection Connection, CancellationTokenSource Timeout);

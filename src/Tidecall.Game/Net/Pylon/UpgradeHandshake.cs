@@ -12,6 +12,9 @@ internal sealed class UpgradeHandshake(string host, string path)
 
     public enum Verdict { Accepted, Refused, Unusable, Undecided }
 
+    /// <summary>Whether the last accepted answer goes on with the session of an earlier one.</summary>
+    public bool HasResumed { get; private set; }
+
     public byte[] BuildRequest(int lastSeqReceived, IReadOnlyDictionary<string, string> extraHeaders)
     {
         var request = new HttpRequest("GET", path);
@@ -44,6 +47,7 @@ internal sealed class UpgradeHandshake(string host, string path)
         if (session is not null && answeredSession != session)
             return Verdict.Refused;
 
+        HasResumed = session is not null;
         session = answeredSession;
         cookie = response.GetHeader("set-cookie") ?? cookie;
         return Verdict.Accepted;

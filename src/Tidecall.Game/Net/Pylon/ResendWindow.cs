@@ -1,0 +1,68 @@
+namespace Tidecall.Game.Net;
+
+/// <summary>
+/// The frames to write again after a reconnect, oldest first: the latest ones, and however old whatever is not written or not answered.
+/// </summary>
+internal sealed class ResendWindow(int size)
+{
+    private readonly List<OutgoingFrame> frames = [];
+
+    public IEnumerable<byte[]> Frames => frames.Select(frame => frame.Bytes);
+
+    public int Unanswered { get; private set; }
+
+    /// <param name="requestNo">0 for a notification, which has no answer.</param>
+    public void Add(int requestNo, byte[] bytes, bool isWritten)
+    {
+        frames.Add(new OutgoingFrame(requestNo, bytes) { IsWritten = isWritten, IsAnswered = requestNo == 0 });
+        if (requestNo != 0)
+            Unanswered++;
+        Trim();
+    }
+
+    public void SetAllWritten()
+    {
+        frames.ForEach(frame => frame.IsWritten = true);
+        Trim();
+    }
+
+    /// <summary>False when no such request is waiting.</summary>
+    public bool Settle(int requestNo)
+    {
+        if (frames.Find(frame => frame.RequestNo == requestNo && !frame.IsAnswered) is not { } request)
+            return false;
+
+        request.IsAnswered = true;
+        Unanswered--;
+        Trim();
+        return true;
+    }
+
+    /// <summary>Forgets what a server may have read already, and yields the requests among it that were never answered.</summary>
+    public int[] DropWritten()
+    {
+        int[] lost = [.. frames.Where(frame => frame is { IsWritten: true, IsAnswered: false }).Select(frame => frame.RequestNo)];
+        frames.RemoveAll(frame => frame.IsWritten);
+        Unanswered -= lost.Length;
+        return lost;
+    }
+
+    public void Clear()
+    {
+        frames.Clear();
+        Unanswered = 0;
+    }
+
+    private void Trim()
+    {
+        while (frames.Count > size && frames.FindIndex(frame => frame is { IsWritten: true, IsAnswered: true }) is >= 0 and var oldest)
+            frames.RemoveAt(oldest);
+    }
+
+    private sealed record OutgoingFrame(int RequestNo, byte[] Bytes)
+    {
+        public bool IsWritten { get; set; }
+
+        public bool IsAnswered { get; set; }
+    }
+}

@@ -84,6 +84,20 @@ public sealed class SignInTests : SessionRig
     }
 
     [Fact]
+    public void ALoginNeverCostsAGuestTheKeyToTheProfile()
+    {
+        Connect();
+        foreach (var (given, kept, aside) in new[] { ("", GuestToken, null), ("another", "another", GuestToken) })
+        {
+            Server.Answer<LoginRequest>(new LoginReply { AuthToken = given });
+            Restart();
+            LoadModel();
+            Until(() => IsLoaded);
+            Assert.Equal((kept, aside), (Credentials.GuestAuthToken, Secrets.Get(PreferencesAuthTokenProvider.PrefReplacedAuthToken)));
+        }
+    }
+
+    [Fact]
     public void ARefusedProviderFallsBackToTheGuest()
     {
         Server.Refuse<LoginRequest>(Code.IllegalToken);

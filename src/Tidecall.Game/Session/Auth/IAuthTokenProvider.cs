@@ -26,6 +26,7 @@ public interface IAuthTokenWriter
     /// <summary>The guest token is forgotten when the user changes.</summary>
     void SetAuthCredentials(AuthProviderData? data);
 
+    /// <summary>An empty token changes nothing. The one that is replaced is kept under another name.</summary>
     void SetGuestAuthToken(string? token);
 
     /// <summary>Resets everything, but keeps the guest token under another name, from where the profile can be recovered.</summary>

@@ -8,6 +8,7 @@ public sealed class PreferencesAuthTokenProvider(Logger logger) : IAuthTokenProv
     public const string PrefAuthToken = "authToken";
     public const string PrefAuthProviderData = "authProviderData";
     public const string PrefRefusedAuthToken = "refusedAuthToken";
+    public const string PrefReplacedAuthToken = "replacedAuthToken";
 
     public event Action<bool>? OnReadyChange;
 
@@ -42,15 +43,19 @@ public sealed class PreferencesAuthTokenProvider(Logger logger) : IAuthTokenProv
 
     public void SetGuestAuthToken(string? token)
     {
-        Secrets.Set(PrefAuthToken, token ?? "");
+        if (string.IsNullOrEmpty(token))
+            return;
+
+        if (token != GuestAuthToken)
+            KeepGuestTokenAs(PrefReplacedAuthToken);
+        Secrets.Set(PrefAuthToken, token);
         if (AuthCredentials is { IsGuest: true })
             AuthCredentials = AuthProviderData.Guest(token);
     }
 
     public void SetRefusedGuestTokenAside()
     {
-        if (GuestAuthToken is { Length: > 0 } token)
-            Secrets.Set(PrefRefusedAuthToken, token);
+        KeepGuestTokenAs(PrefRefusedAuthToken);
         ResetAuthProviderData();
     }
 
@@ -65,6 +70,12 @@ public sealed class PreferencesAuthTokenProvider(Logger logger) : IAuthTokenProv
             PlatformLog.Warning("The stored credentials cannot be read and are ignored.");
             return null;
         }
+    }
+
+    private void KeepGuestTokenAs(string name)
+    {
+        if (GuestAuthToken is { Length: > 0 } token)
+            Secrets.Set(name, token);
     }
 
     private void WriteCredentials(AuthProviderData? data)

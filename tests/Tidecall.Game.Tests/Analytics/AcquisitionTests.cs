@@ -49,6 +49,24 @@ public sealed class AcquisitionTests : IDisposable
     }
 
     [Fact]
+    public void Conversion_data_that_comes_late_reaches_the_server_whatever_session_it_is()
+    {
+        using var game = new TestGame();
+        var sdk = new LateAttribution();
+        AcquisitionSdks.Current.Attribution = sdk;
+        game.Start().ToTitle();
+
+        game.Service<IApplicationConnectedLifecycleManager>().DestroyAndRestartLifeCycleTask();
+        game.Frames(2);
+        sdk.Receiver!.OnConversionDataSuccess("""{"af_status":"between"}""");
+        game.ToTitle();
+        sdk.Receiver.OnConversionDataSuccess("""{"af_status":"after"}""");
+
+        foreach (var time in new[] { "between", "after" })
+            Assert.Single(game.Log, line => line.Text.Contains("FirstOpenEvent") && line.Text.Contains(time));
+    }
+
+    [Fact]
     public void A_playtime_checkpoint_is_reported_when_it_is_reached_and_once_per_player()
     {
         using var game = new TestGame().Start().ToTitle();
@@ -141,4 +159,31 @@ public sealed class AcquisitionTests : IDisposable
 
     private static List<string> Sent(TestHost host) =>
         [.. host.Log.Where(line => line.Text.StartsWith("[Attribution]") && line.Text.EndsWith('}')).Select(line => line.Text[14..])];
+
+    private sealed class LateAttribution : IAttributionSdk
+    {
+        public AppsFlyerBehaviour? Receiver { get; private set; }
+
+        public void Initialize(string devKey, string appId, AppsFlyerBehaviour receiver) => Receiver = receiver;
+
+        public void SetCustomerUserId(string id)
+        {
+        }
+
+        public void SetInviteLinkTemplate(string templateId)
+        {
+        }
+
+        public void Start()
+        {
+        }
+
+        public void SendEvent(string name, IReadOnlyDictionary<string, string> parameters)
+        {
+        }
+
+        public void GenerateUserInviteLink(IReadOnlyDictionary<string, string> parameters, AppsFlyerBehaviour receiver)
+        {
+        }
+    }
 }

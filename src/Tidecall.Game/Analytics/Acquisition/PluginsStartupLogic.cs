@@ -5,10 +5,34 @@ using Tidecall.Game.Session;
 
 namespace Tidecall.Game.Analytics;
 
+/// <summary>Outlasts the sessions, and keeps the conversion data that arrives between two of them for the next.</summary>
 public sealed class PluginsStateService
 {
+    private readonly Queue<JsonObject> unread = [];
+    private Action<JsonObject>? reader;
+
+    public PluginsStateService() => UserAcquisitionService.AppsFlyerConversionData += data =>
+    {
+        AppsFlyerInitialized = true;
+        unread.Enqueue(data);
+        HandOver();
+    };
+
     /// <summary>Conversion data has arrived.</summary>
-    public bool AppsFlyerInitialized { get; set; }
+    public bool AppsFlyerInitialized { get; private set; }
+
+    public void ReadConversionData(Action<JsonObject> handler, CancellationToken token)
+    {
+        reader = handler;
+        token.Register(() => reader = null);
+        HandOver();
+    }
+
+    private void HandOver()
+    {
+        while (reader is not null && unread.TryDequeue(out var data))
+            reader(data);
+    }
 }
 
 /// <summary>Starts the outside services for the signed-in player. The start goes on without them if they fail or dawdle.</summary>
@@ -28,7 +52,7 @@ public sealed class PluginsStartupLogic : IStartupLogicAwaitable
 
     public int Priority => 50;
 
-    public bool HasTriggerCondition => run is null && !DeviceInfoHelper.IsMockBuild && !Social.IsInitialized;
+    public bool HasTriggerCondition => run is null && !DeviceInfoHelper.IsMockBuild;
 
     private static ISocialSdk Social => AcquisitionSdks.Current.Social;
 
@@ -39,12 +63,11 @@ public sealed class PluginsStartupLogic : IStartupLogicAwaitable
     private async Task Run(CancellationToken token)
     {
         logger.Log(LogLevel.Log, "PluginsStartupLogic.Trigger Started");
+        pluginsState.ReadConversionData(HandleAppsFlyerConversionData, token);
+        if (Social.IsInitialized)
+            return;
+
         UserAcquisitionService.Initialize(playerService.State.Id);
-
-        // The handler holds this session's services, so it must not outlive them.
-        UserAcquisitionService.AppsFlyerConversionData += HandleAppsFlyerConversionData;
-        token.Register(() => UserAcquisitionService.AppsFlyerConversionData -= HandleAppsFlyerConversionData);
-
         var deadline = Clock.RealTime + Patience;
         await Wait.Until(() => Social.IsInitialized || Clock.RealTime >= deadline, token);
         if (Social.IsInitialized)
@@ -56,7 +79,6 @@ public sealed class PluginsStartupLogic : IStartupLogicAwaitable
 
     private void HandleAppsFlyerConversionData(JsonObject conversionData)
     {
-        pluginsState.AppsFlyerInitialized = true;
         logger.Log(LogLevel.Log, "HandleAppsFlyerConversionData triggered");
         var json = conversionData.ToJsonString(TrackingData.Json);
         var data = AppsFlyerStartupData.Parse(json);

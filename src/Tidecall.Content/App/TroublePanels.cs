@@ -23,9 +23,12 @@ public sealed class TroublePanels : IContentModule
     {
         var slow = root.Area("Slow").Hidden();
         slow.Tint(Palette.Backdrop.WithAlpha(0.4f)).TakesTaps = true;
-        var sign = slow.HudPanel(Centered(424, 680, 140)).AsRow(spacing: 28);
-        sign.Throbber(Size(88));
-        sign.Label(TextRole.Heading, Size(0, 88)).Offline("connection_slow");
+        var sign = slow.HudPanel(Centered(424, 680, 232));
+        var line = sign.Row(Centered(448, 600, 88), spacing: 28);
+        line.Throbber(Size(88));
+        line.Label(TextRole.Heading, Size(0, 88)).Offline("connection_slow");
+        var reload = sign.PlainButton("", Tone.Gold, Centered(580, 480, 128), "icon-refresh");
+        reload.Caption().Offline("connection_reload");
 
         var lost = Sign(root, "spot-no-connection", Tone.Gold, "icon-refresh");
         lost.Title.Offline("DisconnectPopup_Text_Title");
@@ -36,7 +39,7 @@ public sealed class TroublePanels : IContentModule
         {
             SlowConnectionContent = slow,
             NoConnectionContent = lost.Root.Hidden(),
-            RetryConnectionButton = lost.Button,
+            RetryConnectionButtons = [reload, lost.Button],
         });
     }
 

@@ -12,6 +12,7 @@ public sealed partial class SessionHandler
     public const string ErrorCodeNoInternetConnection = "001 No configuration available";
     public const string ErrorCodeNoConfig = "002 No configuration available";
     public const string ErrorCodeServerError = "003 Server Error";
+    public const string ErrorCodeContent = "004 Unreadable Content";
 
     private Ondrel? ondrel;
 
@@ -29,6 +30,9 @@ public sealed partial class SessionHandler
 
         RunAttempts(config).Forget();
     }
+
+    /// <summary>A panel of its own tells the player, and leads on.</summary>
+    public static bool SpeaksForItself(Code loginError) => loginError is Code.PlayerIsBanned or Code.UnsupportedClientVersion;
 
     private static Reason FailureReasonFrom(Utility.WebRequestResult result) => result switch
     {
@@ -56,17 +60,15 @@ public sealed partial class SessionHandler
         for (var attempt = 1; ; attempt++)
         {
             OnConnectionAttempt?.Invoke(new(config, attempt));
+            await pacing.AwaitTurn(sessionToken());
             if (await EstablishConnection(config) is not { } failure || !IsWorthRetrying(failure))
                 return;
 
             if (Now > windowEnd)
             {
-                await GiveUp(config, failure.Reason);
+                await GiveUp(config, failure);
                 return;
             }
-
-            // The clock stands still within a frame, so attempts that fail at once would never reach the window's end.
-            await Wait.NextFrame(sessionToken());
         }
     }
 
@@ -101,9 +103,9 @@ public sealed partial class SessionHandler
         if (await LoadContent(config, login) is { } failure)
             return failure;
 
-        (connected, lastValidMessageTime) = (true, Now);
+        (IsConnected, lastValidMessageTime) = (true, Now);
+        pacing.NoteSessionStart();
         OnConnectionEstablished?.Invoke();
-        ConnectionIsSlow = false;
         OnExecutionDone?.Invoke(this);
         return null;
     }
@@ -146,22 +148,27 @@ public sealed partial class SessionHandler
     {
         switch (reply)
         {
-            case ServerError { ErrorCode: Code.PlayerIsBanned }:
+            case ServerError error when SpeaksForItself(error.ErrorCode):
                 return null;
-            case ServerError { ErrorCode: Code.IllegalToken } when credentials is { IsGuest: true }:
+            case ServerError { ErrorCode: Code.IllegalToken } when credentials is { IsGuest: true, Token.Length: > 0 }:
                 // Falling back to the guest would send the refused token again; the next session opens with the login panel.
                 authTokenWriter.SetRefusedGuestTokenAside();
                 lifecycleManager.DestroyAndRestartLifeCycleTask();
                 return null;
-            case ServerError { ErrorCode: Code.IllegalToken }:
+            case ServerError { ErrorCode: Code.IllegalToken } when credentials is { IsGuest: false }:
                 authTokenWriter.SetAuthCredentials(AuthProviderData.Guest(authTokenProvider.GuestAuthToken));
+                lifecycleManager.DestroyAndRestartLifeCycleTask();
                 return null;
-            case null when exception is null:
+            case null when exception is null && connectionState != PylonClient.State.Error:
                 Log($"{nameof(LoginRequest)} attempt failed. The connection was closed for this session.", LogLevel.Warning);
                 return null;
-            default:
+            case null:
                 Log($"{nameof(LoginRequest)} attempt failed. {exception}", LogLevel.Warning);
-                return new Failure(Reason.ConnectionError, reply);
+                return new Failure(Reason.ConnectionError);
+            default:
+                var refusal = reply is ServerError { ErrorCode: var code } ? $"{code}" : reply.Descriptor.Name;
+                Log($"{nameof(LoginRequest)} attempt was refused: {refusal}", LogLevel.Warning);
+                return new Failure(Reason.ServerError, refusal);
         }
     }
 
@@ -186,10 +193,13 @@ public sealed partial class SessionHandler
             problem = failure.Log();
         }
 
+        Log("Connection succeeded, but loading the content failed: " + problem, LogLevel.Error);
+        if (timeout.IsCancellationRequested || connectionState == PylonClient.State.Error)
+            return new Failure(Reason.ConnectionError);
+
         // Modules that are still waiting must not wake up in the middle of the next attempt.
         timeout.Cancel();
-        Log("Connection succeeded, but loading the content failed: " + problem, LogLevel.Error);
-        return new Failure(Reason.CannotLoadContent);
+        return new Failure(Reason.CannotLoadContent, ErrorCodeContent);
     }
 
     private bool IsWorthRetrying(Failure failure)
@@ -203,7 +213,7 @@ public sealed partial class SessionHandler
 
         switch (failure.Reason)
         {
-            case Reason.ServerError:
+            case Reason.ServerError when failure.ErrorCode is null:
                 Log("Server Error during connection attempt!", LogLevel.Error);
                 OnConnectionFailed?.Invoke(new(Reason.ServerError, ErrorCodeServerError));
                 return false;
@@ -214,11 +224,11 @@ public sealed partial class SessionHandler
                 Log("Content Loading Failed during connection attempt!", LogLevel.Error);
                 return true;
             default:
-                return failure.ServerResponse is not ServerError { ErrorCode: Code.UnsupportedClientVersion };
+                return true;
         }
     }
 
-    private async Task GiveUp(ConnectionConfig config, Reason reason)
+    private async Task GiveUp(ConnectionConfig config, Failure failure)
     {
         if (config.CheckForMaintenance)
             await maintenanceHandler.AwaitForMaintenanceCheck(config);
@@ -226,11 +236,12 @@ public sealed partial class SessionHandler
         if (maintenanceHandler.IsMaintenance)
             Log("Game is under maintenance!", LogLevel.Warning);
         else
-            OnConnectionFailed?.Invoke(new(reason, MaxConnectionTimeExpired: true));
+            OnConnectionFailed?.Invoke(new(failure.Reason, failure.ErrorCode, MaxConnectionTimeExpired: true));
     }
 
     private CancellationTokenSource TimeLimit(float seconds) =>
         CancellationTokenSource.CreateLinkedTokenSource(sessionToken()).CancelAfterDelay(TimeSpan.FromSeconds(seconds));
 
-    private sealed record Failure(Reason Reason, IMessage? ServerResponse = null);
+    /// <param name="ErrorCode">What the game server answered; discovery has none.</param>
+    private sealed record Failure(Reason Reason, string? ErrorCode = null);
 }

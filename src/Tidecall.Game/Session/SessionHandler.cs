@@ -19,12 +19,13 @@ public sealed partial class SessionHandler(
     IContentLoader contentLoader,
     MaintenanceHandler maintenanceHandler,
     GetMainScopeCancellationToken sessionToken,
-    IConnectionManager connection)
+    IConnectionManager connection,
+    LoginPacing pacing)
     : ILoaderModule, IInitializable, IDisposable, IMessageReceiver<Message.UserInput.ApplicationFocus>
 {
     private static readonly TimeSpan DefaultInactiveTimeReconnectThreshold = TimeSpan.FromSeconds(600);
 
-    private bool connected;
+    private PylonClient.State connectionState;
     private double lastValidMessageTime;
 
     public event Action<OnConnectionAttemptEventArgs>? OnConnectionAttempt;
@@ -48,6 +49,9 @@ public sealed partial class SessionHandler(
 
     public bool ConnectionIsSlow { get; private set; }
 
+    /// <summary>Logged in, with all content loaded. Until then the attempts deal with whatever the server refuses.</summary>
+    public bool IsConnected { get; private set; }
+
     private static double Now => Clock.Seconds(TimeBase.Real);
 
     public void Initialize()
@@ -68,7 +72,7 @@ public sealed partial class SessionHandler(
         connection.OnMessageReceived -= HandleReply;
         connection.OnStateChange -= HandleStateChange;
         messageHub.Unsubscribe(this);
-        connected = false;
+        IsConnected = false;
     }
 
     public void StartExecution() => ConnectWhenSignedIn().Forget();
@@ -77,13 +81,13 @@ public sealed partial class SessionHandler(
     {
     }
 
-    /// <summary>True when the server answers. There is no time limit.</summary>
+    /// <summary>True when the server answers, be it with a refusal.</summary>
     public async Task<bool> Ping(CancellationToken token = default)
     {
         using var source = CancellationTokenSource.CreateLinkedTokenSource(sessionToken(), token);
         try
         {
-            return await connection.SendRequestAsync<Pong>(new Ping(), source.Token) is not null;
+            return await connection.SendRequestAsync(new Ping(), source.Token) is not null;
         }
         catch (OperationCanceledException)
         {
@@ -99,7 +103,7 @@ public sealed partial class SessionHandler(
     public MessageAction OnMessageReceived(Message.UserInput.ApplicationFocus message, bool consumed)
     {
         Log("SessionHandler.OnMessageReceived(ApplicationFocus)");
-        if (message.HasFocus && connected)
+        if (message.HasFocus && IsConnected)
             CheckAutoReconnectRule();
         return MessageAction.Ignored;
     }
@@ -121,10 +125,12 @@ public sealed partial class SessionHandler(
         lifecycleManager.DestroyAndRestartLifeCycleTask();
     }
 
+    // Before the session is up, a slow or broken line is the attempt's own affair, and the next attempt is the answer.
     private void HandleStateChange(PylonClient.State previous, PylonClient.State current)
     {
         Log($"SessionHandler.OnStateChange({$"{previous}, {current}".ToUpperInvariant()})");
-        if (previous == current)
+        connectionState = current;
+        if (previous == current || !IsConnected)
             return;
 
         if (current == PylonClient.State.Connected)
@@ -136,6 +142,9 @@ public sealed partial class SessionHandler(
     private void HandleSlowResponse()
     {
         Log("SessionHandler.OnSlowResponse");
+        if (!IsConnected)
+            return;
+
         ConnectionIsSlow = true;
         OnConnectionSlowResponse?.Invoke();
     }

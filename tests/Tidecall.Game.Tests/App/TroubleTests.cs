@@ -66,6 +66,25 @@ public sealed class TroubleTests
     }
 
     [Fact]
+    public void A_server_that_refuses_all_but_the_login_and_the_content_lets_the_player_reach_the_title()
+    {
+        using var server = new ScriptedServer();
+        using var game = new TestGame().PointAt(server);
+        server.Refuse<Ping>(Code.Internal);
+        server.Refuse<SendTrackingEventRequest>(Code.Internal);
+        server.Refuse<PutClientValueRequest>(Code.Internal);
+        server.Refuse<SetIAPStoreRequest>(Code.Internal);
+
+        game.Start().RunWithServerUntil(() =>
+        {
+            PressReleaseButton?[] buttons = [Scenes.Find<ErrorPanel>()?.Button, Scenes.Find<GdprPopup>()?.ConfirmButton];
+            if (buttons.FirstOrDefault(button => button?.Object.CanBeTapped() ?? false) is { } free)
+                game.Tap(free);
+            return game.IsInFront(SMItem.SMScreen.InitialPage);
+        });
+    }
+
+    [Fact]
     public void A_refused_version_leads_to_the_store()
     {
         using var server = new ScriptedServer();

@@ -112,8 +112,7 @@ public sealed class ConnectingTests : SessionRig
         Server.Refuse<LoginRequest>(Code.Internal);
         Server.Http.Answer(ScriptedServer.MaintenancePath, status);
         SignIn();
-        Until(() => Logins >= 3);
-        Assert.StartsWith("attempt ", Panel<ConnectionPanel>().ConnectionText.Text);
+        Until(() => Logins == 1 && Panel<ConnectionPanel>().ConnectionText.Text == "attempt 2");
         Assert.Single(Server.Http.Requests);
 
         Host.Suspend(60);
@@ -121,8 +120,23 @@ public sealed class ConnectingTests : SessionRig
         Until(() => Failures.Count > 0 || panel.Content.Active);
 
         Assert.Equal(notice, panel.Content.Active ? panel.Text.Text : null);
-        Assert.Equal(notice is null ? [new(Reason.ConnectionError, MaxConnectionTimeExpired: true)] : [], Failures);
+        Assert.Equal(notice is null ? [new(Reason.ServerError, "Internal", MaxConnectionTimeExpired: true)] : [], Failures);
+        Assert.Equal(2, Logins);
         Until(() => Server.OpenConnections <= 1);
+    }
+
+    [Fact]
+    public void LoginsThatLeadNowhereThinOutUntilASessionHasLasted()
+    {
+        var (pacing, logins) = (Get<LoginPacing>(), 0);
+        Task LogIn() => pacing.AwaitTurn(default).ContinueWith(_ => logins++, TaskContinuationOptions.ExecuteSynchronously);
+        for (var end = Clock.RealTime + 60; Clock.RealTime < end;)
+            Host.Finish(LogIn());
+        Assert.InRange(logins, 6, 8);
+
+        pacing.NoteSessionStart();
+        Host.Suspend(61);
+        Assert.True(LogIn().IsCompleted);
     }
 
     [Theory]
@@ -147,12 +161,14 @@ public sealed class ConnectingTests : SessionRig
         SignIn();
         Until(() => trouble switch
         {
-            "refused handshake" => feedback.NoConnectionContent.Active,
+            "refused handshake" => Server.Handshakes.Any(),
             "silent login" => Logins > 0,
             _ => Server.Received<GetAllClientValuesRequest>().Any(),
         });
         if (trouble != "refused content")
             Host.Suspend(41);
+        Until(() => attempts == 2);
+        Host.Suspend(3);
 
         Until(() => IsLoaded);
         Assert.Equal(2, attempts);
@@ -167,7 +183,8 @@ public sealed class ConnectingTests : SessionRig
         Server.Hold<Ping>();
         var ping = Get<SessionHandler>().Ping();
         Host.Run(3.1f);
-        Assert.True(feedback.SlowConnectionContent.Active);
+        Host.Tap(feedback.RetryConnectionButtons[0]);
+        Assert.Equal(1, Restarts);
 
         Until(() => Server.Received<Ping>().Any());
         Server.Reply<Ping>(new Pong());
@@ -181,8 +198,8 @@ public sealed class ConnectingTests : SessionRig
         Until(() => feedback.NoConnectionContent.Active);
         Get<IConnectionManager>().SendRequest(new Ping());
         Host.Run(3.1f);
-        Host.Tap(feedback.RetryConnectionButton);
-        Assert.Equal(1, Restarts);
+        Host.Tap(feedback.RetryConnectionButtons[1]);
+        Assert.Equal(2, Restarts);
     }
 
     [Theory]

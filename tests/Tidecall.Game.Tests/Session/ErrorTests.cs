@@ -47,6 +47,19 @@ public sealed class ErrorTests : SessionRig
     }
 
     [Fact]
+    public void ARestartThatNeverHelpsIsLeftToThePlayer()
+    {
+        Connect(Rules);
+        for (var login = 0; login < 5; login++)
+            Host.Finish(Get<LoginPacing>().AwaitTurn(default));
+        Push(new ServerError { ErrorCode = Code.ReconnectionRequired });
+        Assert.Equal(("error_content", 0), (Shown, Restarts));
+
+        Close();
+        Assert.Equal(1, Restarts);
+    }
+
+    [Fact]
     public void ALaterMessageDoesNotSwallowAPendingRestart()
     {
         Connect(Rules);

@@ -152,6 +152,8 @@ public abstract class SessionRig : IDisposable, IApplicationConnectedLifecycleMa
         builder.Register<OfflineLocalizationHelper>();
         builder.Register<ServerSyncPlayerClientDataStorage>();
         builder.Register<ErrorMessageFactory>();
+        builder.Register<LoginPacing>();
+        builder.Register<TroubleSigns>();
         builder.RegisterEntryPoint(_ => new ConnectionManager<ServerError> { Environment = new() { Timers = Timers } });
         builder.RegisterEntryPoint<TimeSyncRequestExecutor>();
         builder.RegisterEntryPoint<TimeSyncService>();
@@ -176,7 +178,7 @@ public abstract class SessionRig : IDisposable, IApplicationConnectedLifecycleMa
     {
         var root = new UiRect { new Canvas() };
         var (connecting, failed, slow, login) = (Child(root), Child(root), Child(root), Child(root));
-        var lost = Child(slow);
+        var (late, lost) = (Child(slow), Child(slow));
         foreach (var panel in new[] { connecting, failed, slow })
             panel.Add(new UiGroup());
         connecting.Add(new ConnectionPanel { ConnectionText = On(connecting, new Label()) });
@@ -188,9 +190,9 @@ public abstract class SessionRig : IDisposable, IApplicationConnectedLifecycleMa
         });
         slow.Add(new SlowConnectionFeedback
         {
-            SlowConnectionContent = Child(slow),
+            SlowConnectionContent = late,
             NoConnectionContent = lost,
-            RetryConnectionButton = Button(lost),
+            RetryConnectionButtons = [Button(late), Button(lost)],
         });
 
         foreach (var type in Enum.GetValues<AuthProviderType>())

@@ -2,6 +2,7 @@ using Tidecall.Game.Analytics;
 using Tidecall.Game.DevTools;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Screens;
+using Tidecall.Game.Session;
 using Tidecall.Game.Tutorial;
 
 namespace Tidecall.Game.App;
@@ -33,6 +34,7 @@ public sealed class GlobalDependenciesDeclaration(ScenesList scenes, BuildInfo b
         builder.Register<EngineLoggerAdapter>();
         builder.Register<PreferencesClientDataStorage>();
         builder.Register<PluginsStateService>();
+        builder.Register<LoginPacing>();
         builder.RegisterEntryPoint<SettingsLoader>();
         builder.RegisterSettings<ItemVisualFactorySettings>();
         builder.RegisterSettings<ShopkeeperSettings>();

@@ -21,7 +21,7 @@ public sealed class StartupPage : SMPage
     [Inject] private readonly ThrobberService throbberService = null!;
 
     private List<IStartupLogic> allStartupLogic = [];
-    private bool startupFlowOngoing, startupFlowInterruptedBecauseOfConnectionLost;
+    private bool startupFlowInterruptedBecauseOfConnectionLost;
 
     private static string TimeOfDay => Clock.UtcNow.ToLocalTime().ToString("HH:mm:ss.fff");
 
@@ -60,15 +60,16 @@ public sealed class StartupPage : SMPage
 
     private async Task EvaluateStartupFlow()
     {
-        if (startupFlowOngoing)
+        if (throbberService.HasLock(this))
             return;
-        (startupFlowOngoing, startupFlowInterruptedBecauseOfConnectionLost) = (true, false);
-        var throbber = throbberService.DoLock(this);
-        var isThrough = await Walk(getCancellationToken());
-        startupFlowOngoing = false;
-        throbber.Dispose();
-        if (isThrough)
-            startupFlow.ShowInitialScreen();
+        startupFlowInterruptedBecauseOfConnectionLost = false;
+        using (throbberService.DoLock(this))
+        {
+            if (!await Walk(getCancellationToken()))
+                return;
+        }
+
+        startupFlow.ShowInitialScreen();
     }
 
     private async Task<bool> Walk(CancellationToken token)

@@ -11,6 +11,8 @@ public sealed class NetworkErrorsHandler(
     IConnectionManager connection,
     ErrorMessageFactory factory,
     IAuthTokenProvider authTokenProvider,
+    SessionHandler session,
+    LoginPacing pacing,
     AppConfigNetworkErrorsSettings lists) : IInitializable
 {
     private const string DefaultErrorTextKey = "error_content";
@@ -31,6 +33,12 @@ public sealed class NetworkErrorsHandler(
 
     private void HandleServerError(ServerError error)
     {
+        if (!session.IsConnected && !SessionHandler.SpeaksForItself(error.ErrorCode))
+        {
+            logger.LogRelease(LogLevel.Warning, $"Refused while connecting: '{GetErrorDebugInfo(error, multiline: false)}'");
+            return;
+        }
+
         var rule = ConfiguredRule(error.ErrorCode) ?? BuiltInErrorRule(error.ErrorCode);
         var message = factory.BuildMessage(rule, GetErrorDebugInfo(error, multiline: true), error.CorrelationId);
         if (error.ErrorCode == Code.PlayerIsBanned)
@@ -57,7 +65,9 @@ public sealed class NetworkErrorsHandler(
     {
         logger.LogRelease(message.Rule.Severity, $"ProcessErrorMessage: '{description}'");
         message.OnErrorShown?.Invoke();
-        if (!message.Rule.Visible)
+        if (message.Rule is { Visible: false, NeedRestart: true, NeedLogout: false } && !pacing.AllowsAutomaticRestart)
+            RequestShowPopup?.Invoke(message.MessageKey.Length > 0 ? message : message with { MessageKey = DefaultErrorTextKey });
+        else if (!message.Rule.Visible)
             factory.Enforce(message.Rule, "Server error auto restart");
         else if (error is not null && lists.NeedUpgradeClient(error.ErrorCode))
             RequestShowUpgradePopup?.Invoke(error);

@@ -19,6 +19,8 @@ public sealed class ErrorPanel : NoticePanel
     private ErrorMessage? decisive;
     private bool hasToldOfDisk;
 
+    protected override TroubleSign Sign => TroubleSign.Error;
+
     public void Setup(ErrorMessage message)
     {
         if (decisive is null || Gravity(message) >= Gravity(decisive))
@@ -44,7 +46,7 @@ public sealed class ErrorPanel : NoticePanel
 
     protected override void OnUpdate()
     {
-        if (hasToldOfDisk == Preferences.IsFailing || Content.Active)
+        if (hasToldOfDisk == Preferences.IsFailing || IsCalledFor)
             return;
 
         hasToldOfDisk = Preferences.IsFailing;
@@ -62,7 +64,7 @@ public sealed class ErrorPanel : NoticePanel
     {
         var onClosed = decisive?.OnErrorClosed;
         decisive = null;
-        Content.Active = false;
+        Toggle(false);
         onClosed?.Invoke();
     }
 

@@ -8,6 +8,8 @@ public sealed class ForcedUpgradePanel : NoticePanel
     /// <summary>A web address, since a desktop has no store of its own to open.</summary>
     public string StoreLink { get; init; } = "https://tidecall.example.com/download";
 
+    protected override TroubleSign Sign => TroubleSign.ForcedUpgrade;
+
     protected override void OnStarted()
     {
         handler.OnForceUpgradeNeeded += ShowDemand;

@@ -9,6 +9,8 @@ public sealed class MaintenancePanel : NoticePanel
     [Inject] private readonly IMessageHub messageHub = null!;
     [Inject] private readonly IApplicationConnectedLifecycleManager lifecycleManager = null!;
 
+    protected override TroubleSign Sign => TroubleSign.Maintenance;
+
     protected override void OnStarted()
     {
         handler.OnMaintenance += ShowStatus;

@@ -7,6 +7,7 @@ namespace Tidecall.Game.Session;
 public sealed class NoConnectionPanel : FadingPanel
 {
     [Inject] private readonly IMessageHub messageHub = null!;
+    [Inject] private readonly TroubleSigns signs = null!;
 
     private string disconnectionReason = "";
 
@@ -20,6 +21,7 @@ public sealed class NoConnectionPanel : FadingPanel
     {
         base.OnCreated();
         RetryConnectionButton.OnClick += OnRetryClick;
+        signs.OnChanged += standing => SetVisible(standing == TroubleSign.NoConnection);
     }
 
     protected override void SetVisible(bool visible)
@@ -28,28 +30,29 @@ public sealed class NoConnectionPanel : FadingPanel
         RetryConnectionButton.Interactable = visible;
     }
 
-    protected override void OnConnectionAttempt(OnConnectionAttemptEventArgs attempt) => SetVisible(false);
+    protected override void OnConnectionAttempt(OnConnectionAttemptEventArgs attempt) => Toggle(false);
 
-    protected override void OnConnectionEstablished() => SetVisible(false);
+    protected override void OnConnectionEstablished() => Toggle(false);
 
     protected override void OnConnectionFailed(OnConnectionFailedEventArgs failure)
     {
         (var texts, disconnectionReason) = failure switch
         {
-            { NetworkReachable: false } or { MaxConnectionTimeExpired: true } or { LastFailReason: Reason.ConnectionError } =>
-                ("no_connection", "Lost connection"),
+            { NetworkReachable: false } or { LastFailReason: Reason.ConnectionError } => ("no_connection", "Lost connection"),
             { LastFailReason: Reason.Abort } => ("connection_abort", "Connection aborted"),
             _ => ("server_error", "Server response error"),
         };
         ErrorMessageTitle.Text = Translate($"{texts}_title");
         ErrorMessageContent.Text = Translate($"{texts}_content", failure.LastFailReason, failure.CustomErrorCode);
-        SetVisible(true);
+        Toggle(true);
     }
+
+    private void Toggle(bool isCalledFor) => signs.Toggle(TroubleSign.NoConnection, isCalledFor);
 
     private void OnRetryClick()
     {
         messageHub.PublishMessage(new Message.Network.Reconnection(disconnectionReason));
-        RetryConnectionButton.Interactable = false;
+        Toggle(false);
         SessionHandler.StartConnectionAttempt();
     }
 }

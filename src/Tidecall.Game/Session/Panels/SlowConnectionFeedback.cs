@@ -9,6 +9,7 @@ public sealed class SlowConnectionFeedback : Component
     [Inject] private readonly SessionHandler sessionHandler = null!;
     [Inject] private readonly IApplicationConnectedLifecycleManager lifecycleManager = null!;
     [Inject] private readonly IMessageHub messageHub = null!;
+    [Inject] private readonly TroubleSigns signs = null!;
 
     private UiGroup group = null!;
 
@@ -16,18 +17,19 @@ public sealed class SlowConnectionFeedback : Component
 
     public SceneObject NoConnectionContent { get; init; } = null!;
 
-    /// <summary>Part of <see cref="NoConnectionContent"/>; it restarts the session.</summary>
-    public PressReleaseButton RetryConnectionButton { get; init; } = null!;
+    /// <summary>One on each view. They restart the session.</summary>
+    public PressReleaseButton[] RetryConnectionButtons { get; init; } = [];
 
     protected override void OnCreated()
     {
         group = Object.Require<UiGroup>();
-        Hide();
-        RetryConnectionButton.OnClick += OnRetryConnectionClick;
+        Show(TroubleSign.None);
+        signs.OnChanged += Show;
+        foreach (var button in RetryConnectionButtons)
+            button.OnClick += OnRetryConnectionClick;
         sessionHandler.OnConnectionSlowResponse += OnSlowResponse;
         sessionHandler.OnConnectionSpeedReestablished += OnSpeedReestablished;
         sessionHandler.OnConnectionError += OnConnectionError;
-        sessionHandler.OnConnectionEstablished += Hide;
     }
 
     protected override void OnDestroyed()
@@ -35,22 +37,17 @@ public sealed class SlowConnectionFeedback : Component
         sessionHandler.OnConnectionSlowResponse -= OnSlowResponse;
         sessionHandler.OnConnectionSpeedReestablished -= OnSpeedReestablished;
         sessionHandler.OnConnectionError -= OnConnectionError;
-        sessionHandler.OnConnectionEstablished -= Hide;
     }
 
-    private void OnSlowResponse()
-    {
-        if (!NoConnectionContent.Active)
-            Show(SlowConnectionContent);
-    }
+    private void OnSlowResponse() => signs.Toggle(TroubleSign.SlowConnection, true);
 
     private void OnSpeedReestablished()
     {
         messageHub.PublishMessage(new Message.Network.Reconnection("Connection speed reestablished"));
-        Hide();
+        signs.Toggle(TroubleSign.SlowConnection, false);
     }
 
-    private void OnConnectionError() => Show(NoConnectionContent);
+    private void OnConnectionError() => signs.Toggle(TroubleSign.ConnectionLost, true);
 
     private void OnRetryConnectionClick()
     {
@@ -58,13 +55,11 @@ public sealed class SlowConnectionFeedback : Component
         lifecycleManager.DestroyAndRestartLifeCycleTask();
     }
 
-    private void Hide() => Show(null);
-
-    private void Show(SceneObject? view)
+    private void Show(TroubleSign standing)
     {
-        group.Interactable = group.BlocksInput = view is not null;
-        group.Alpha = view is null ? 0 : 1;
-        SlowConnectionContent.Active = view == SlowConnectionContent;
-        NoConnectionContent.Active = view == NoConnectionContent;
+        SlowConnectionContent.Active = standing == TroubleSign.SlowConnection;
+        NoConnectionContent.Active = standing == TroubleSign.ConnectionLost;
+        group.Interactable = group.BlocksInput = SlowConnectionContent.Active || NoConnectionContent.Active;
+        group.Alpha = group.BlocksInput ? 1 : 0;
     }
 }

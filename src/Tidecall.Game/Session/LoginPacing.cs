@@ -1,0 +1,37 @@
+namespace Tidecall.Game.Session;
+
+/// <summary>
+/// Decides when the next login may go out, whatever asks for it: a refused one, a restart, the player. It outlasts the sessions.
+/// The pause grows with each login and is forgotten once a session has lasted.
+/// </summary>
+public sealed class LoginPacing
+{
+    private const double LongestPause = 12, LastingSession = 60;
+    private const int LoginsWithoutThePlayer = 6;
+
+    private int logins;
+    private double latestLogin, sessionStart = double.PositiveInfinity;
+
+    /// <summary>False when the logins of late led to nothing that lasted: then the player should be asked first.</summary>
+    public bool AllowsAutomaticRestart => HasSessionLasted || logins < LoginsWithoutThePlayer;
+
+    private static double Now => Clock.Seconds(TimeBase.Real);
+
+    private bool HasSessionLasted => Now - sessionStart >= LastingSession;
+
+    public async Task AwaitTurn(CancellationToken token)
+    {
+        if (HasSessionLasted)
+            logins = 0;
+        sessionStart = double.PositiveInfinity;
+
+        // Clients that a server has turned away together must not come back together.
+        var pause = logins == 0 ? 0 : Math.Min(Math.Pow(2, logins), LongestPause) * Rng.Range(1, 1.5f);
+        var turn = latestLogin + pause;
+        if (Now < turn)
+            await Wait.Until(() => Now >= turn, token);
+        (latestLogin, logins) = (Now, logins + 1);
+    }
+
+    public void NoteSessionStart() => sessionStart = Now;
+}

@@ -21,7 +21,7 @@ public sealed partial class SessionHandler(
     GetMainScopeCancellationToken sessionToken,
     IConnectionManager connection,
     LoginPacing pacing)
-    : ILoaderModule, IInitializable, IDisposable, IMessageReceiver<Message.UserInput.ApplicationFocus>
+    : ILoaderModule, IInitializable, ITickable, IDisposable, IMessageReceiver<Message.UserInput.ApplicationFocus>
 {
     private static readonly TimeSpan DefaultInactiveTimeReconnectThreshold = TimeSpan.FromSeconds(600);
 
@@ -73,6 +73,15 @@ public sealed partial class SessionHandler(
         connection.OnStateChange -= HandleStateChange;
         messageHub.Unsubscribe(this);
         IsConnected = false;
+    }
+
+    public void Tick()
+    {
+        if (!ConnectionIsSlow || connection.IsSlow)
+            return;
+
+        ConnectionIsSlow = false;
+        OnConnectionSpeedReestablished?.Invoke();
     }
 
     public void StartExecution() => ConnectWhenSignedIn().Forget();
@@ -130,13 +139,11 @@ public sealed partial class SessionHandler(
     {
         Log($"SessionHandler.OnStateChange({$"{previous}, {current}".ToUpperInvariant()})");
         connectionState = current;
-        if (previous == current || !IsConnected)
+        if (!IsConnected || current != PylonClient.State.Error)
             return;
 
-        if (current == PylonClient.State.Connected)
-            EndSlowSpell();
-        else if (current == PylonClient.State.Error)
-            OnConnectionError?.Invoke();
+        ConnectionIsSlow = false;
+        OnConnectionError?.Invoke();
     }
 
     private void HandleSlowResponse()
@@ -149,20 +156,7 @@ public sealed partial class SessionHandler(
         OnConnectionSlowResponse?.Invoke();
     }
 
-    private void HandleReply()
-    {
-        EndSlowSpell();
-        lastValidMessageTime = Now;
-    }
-
-    private void EndSlowSpell()
-    {
-        if (!ConnectionIsSlow)
-            return;
-
-        ConnectionIsSlow = false;
-        OnConnectionSpeedReestablished?.Invoke();
-    }
+    private void HandleReply() => lastValidMessageTime = Now;
 
     private void Log(string text, LogLevel level = LogLevel.Log) => logger.LogRelease(level, text);
 }

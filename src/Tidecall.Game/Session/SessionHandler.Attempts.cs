@@ -150,12 +150,12 @@ public sealed partial class SessionHandler
         {
             case ServerError error when SpeaksForItself(error.ErrorCode):
                 return null;
-            case ServerError { ErrorCode: Code.IllegalToken } when credentials is { IsGuest: true, Token.Length: > 0 }:
+            case ServerError { ErrorCode: Code.IllegalToken } when credentials is { IsGuest: true }:
                 // Falling back to the guest would send the refused token again; the next session opens with the login panel.
                 authTokenWriter.SetRefusedGuestTokenAside();
                 lifecycleManager.DestroyAndRestartLifeCycleTask();
                 return null;
-            case ServerError { ErrorCode: Code.IllegalToken } when credentials is { IsGuest: false }:
+            case ServerError { ErrorCode: Code.IllegalToken }:
                 authTokenWriter.SetAuthCredentials(AuthProviderData.Guest(authTokenProvider.GuestAuthToken));
                 lifecycleManager.DestroyAndRestartLifeCycleTask();
                 return null;

@@ -179,6 +179,7 @@ public sealed class TroubleTests
     private static void LeadsToANewSession(TestGame game, ScriptedServer server, string button)
     {
         game.Tap(button);
+        game.Suspend(seconds: 3);
         game.RunInRealTimeUntil(() => server.Received<LoginRequest>().Count == 2, seconds: 10);
         ToTitle(game);
         Assert.Empty(game.Problems);

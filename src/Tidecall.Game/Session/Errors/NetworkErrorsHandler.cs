@@ -39,7 +39,7 @@ public sealed class NetworkErrorsHandler(
             return;
         }
 
-        var rule = ConfiguredRule(error.ErrorCode) ?? BuiltInErrorRule(error.ErrorCode);
+        var rule = (session.IsConnected ? ConfiguredRule(error.ErrorCode) : null) ?? BuiltInErrorRule(error.ErrorCode);
         var message = factory.BuildMessage(rule, GetErrorDebugInfo(error, multiline: true), error.CorrelationId);
         if (error.ErrorCode == Code.PlayerIsBanned)
             message = message with { MessageKey = BannedTextKey };
@@ -82,8 +82,8 @@ public sealed class NetworkErrorsHandler(
         Message = DefaultErrorTextKey,
         Severity = LogLevel.Error,
 
-        // A ban ends the attempts to connect, so its panel must start them anew, or the loader would say "Connecting" for good.
-        NeedRestart = lists.NeedAutoRestart(code) || (code == Code.PlayerIsBanned && lists.NeedToShowErrorPopup(code)),
+        // What speaks for itself ends the attempts to connect, so they must begin anew, or the loader would say "Connecting" for good.
+        NeedRestart = lists.NeedAutoRestart(code) || !session.IsConnected,
         Visible = !lists.NeedAutoRestart(code) && lists.NeedToShowErrorPopup(code),
         ExtraInfoVisible = true,
     };

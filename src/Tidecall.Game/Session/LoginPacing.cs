@@ -26,7 +26,7 @@ public sealed class LoginPacing
         sessionStart = double.PositiveInfinity;
 
         // Clients that a server has turned away together must not come back together.
-        var pause = logins == 0 ? 0 : Math.Min(Math.Pow(2, logins), LongestPause) * Rng.Range(1, 1.5f);
+        var pause = logins == 0 ? 0 : Math.Min(Math.Pow(2, logins), LongestPause) * Rng.Range(1, 1.25f);
         var turn = latestLogin + pause;
         if (Now < turn)
             await Wait.Until(() => Now >= turn, token);

@@ -7,6 +7,16 @@ namespace Tidecall.Core;
 /// <summary>JSON Patch (RFC 6902). Unlike there, a test tells integers from fractions: 1 is not 1.0.</summary>
 public static class JsonPatch
 {
+    /// <summary>The memory that a patch may fill, in bytes. Copies of copies soon need all there is.</summary>
+    private const long Budget = 128 << 20;
+
+    private const int BytesPerNode = 100;
+
+    /// <summary>What is nested deeper can't be read again.</summary>
+    private const int DeepestLevel = 64;
+
+    private const string Fraction = "a fraction";
+
     private static readonly JsonSerializerOptions Compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <exception cref="FormatException">The document or the patch is malformed.</exception>
@@ -16,11 +26,12 @@ public static class JsonPatch
         var operations = Read(patchJson) as JsonArray
             ?? throw new FormatException($"JsonPatch root object not a valid json array - {patchJson}");
         var document = Read(originalJson) ?? throw new FormatException($"originalJson not a valid json object - {originalJson}");
+        var budget = Budget;
         foreach (var operation in operations)
         {
             try
             {
-                document = Apply(operation, document);
+                document = Apply(operation, document, ref budget);
             }
             catch (FormatException failure)
             {
@@ -36,15 +47,20 @@ public static class JsonPatch
         return Write(document);
     }
 
-    private static JsonNode? Apply(JsonNode? operation, JsonNode? document)
+    private static JsonNode? Apply(JsonNode? operation, JsonNode? document, ref long budget)
     {
         var kind = KindOf(operation) ?? throw new FormatException($"JsonPatch patch object not a valid json object - {Write(operation)}");
-        var value = operation!["value"]?.DeepClone();
+        var value = operation!["value"];
+        JsonPointer? source = null;
         if (kind is "move" or "copy")
         {
-            var source = JsonPointer.Resolve(document, operation["from"]) ?? throw new ArgumentException("can't move a scalar");
-            value = kind == "move" ? source.Remove() : source.Get()?.DeepClone();
+            source = JsonPointer.Resolve(document, operation["from"]) ?? throw new ArgumentException("can't move a scalar");
+            value = source.Value.Get();
         }
+
+        if (kind is not ("test" or "remove"))
+            Spend(value, $"{operation["path"]}".AsSpan().Count('/'), ref budget);
+        value = kind == "move" ? source!.Value.Remove() : value?.DeepClone();
 
         switch (kind, JsonPointer.Resolve(document, operation["path"]))
         {
@@ -85,6 +101,27 @@ public static class JsonPatch
         return complete ? kind : null;
     }
 
+    private static void Spend(JsonNode? value, int level, ref long budget)
+    {
+        budget -= BytesPerNode + (value is JsonValue scalar ? Write(scalar).Length * sizeof(char) : 0);
+        if (budget < 0 || level > DeepestLevel)
+            throw new ArgumentException("the document grows too large or too deep");
+
+        if (value is JsonArray elements)
+        {
+            foreach (var element in elements)
+                Spend(element, level + 1, ref budget);
+        }
+        else if (value is JsonObject members)
+        {
+            foreach (var (name, member) in members)
+            {
+                budget -= name.Length * sizeof(char);
+                Spend(member, level + 1, ref budget);
+            }
+        }
+    }
+
     private static void Test(JsonNode? expected, JsonNode? found)
     {
         if (!AreEqual(expected, found))
@@ -98,13 +135,14 @@ public static class JsonPatch
         (JsonArray a, JsonArray b) => a.Count == b.Count && a.Zip(b, AreEqual).All(equal => equal),
         (JsonValue a, JsonValue b) when ScalarKind(a) != ScalarKind(b) =>
             throw new ArgumentException($"can't compare {ScalarKind(a)} with {ScalarKind(b)}"),
+        (JsonValue a, JsonValue b) when ScalarKind(a) == Fraction => a.GetValue<double>().Equals(b.GetValue<double>()),
         _ => JsonNode.DeepEquals(first, second),
     };
 
     private static string ScalarKind(JsonValue value) => value.GetValueKind() switch
     {
         JsonValueKind.String => "a text",
-        JsonValueKind.Number => value.TryGetValue(out long _) ? "an integer" : "a fraction",
+        JsonValueKind.Number => value.TryGetValue(out long _) ? "an integer" : Fraction,
         _ => "a boolean",
     };
 
@@ -112,11 +150,28 @@ public static class JsonPatch
     {
         try
         {
-            return JsonNode.Parse(json);
+            return NodeOf(JsonElement.Parse(json));
         }
         catch (JsonException)
         {
             return null;
+        }
+    }
+
+    /// <summary>Of a name that comes twice, the last value counts, as it does for every reader of the document.</summary>
+    private static JsonNode? NodeOf(JsonElement json)
+    {
+        switch (json.ValueKind)
+        {
+            case JsonValueKind.Object:
+                var members = new JsonObject();
+                foreach (var member in json.EnumerateObject())
+                    members[member.Name] = NodeOf(member.Value);
+                return members;
+            case JsonValueKind.Array:
+                return new JsonArray([.. json.EnumerateArray().Select(NodeOf)]);
+            default:
+                return JsonValue.Create(json);
         }
     }
 

@@ -7,6 +7,8 @@ namespace Tidecall.Game;
 /// <summary>Web requests with a time-out, packed text, and log lines with a time stamp.</summary>
 public static class Utility
 {
+    private const int MostUnpackedBytes = 64 << 20;
+
     private static string? previousCallStackLog;
 
     /// <param name="timeout">Seconds of real time; negative for none.</param>
@@ -46,14 +48,8 @@ public static class Utility
     }
 
     /// <summary>Takes the UTF-8 bytes of what <see cref="CompressBytes"/> made.</summary>
-    public static byte[] DecompressBytes(byte[] bytes)
-    {
-        var packed = Convert.FromBase64String(Encoding.UTF8.GetString(bytes));
-        using var zip = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
-        using var unpacked = new MemoryStream();
-        zip.CopyTo(unpacked);
-        return unpacked.ToArray();
-    }
+    public static byte[] DecompressBytes(byte[] bytes) =>
+        Gzip.Unpack(Convert.FromBase64String(Encoding.UTF8.GetString(bytes)), MostUnpackedBytes);
 
     public static void LogError(object? message, object? context = null) => PlatformLog.Error(Stamped(message), context);
 

@@ -12,7 +12,8 @@ public sealed class JsonPatchTests
         + "{'op':'remove','path':'/o/01'}", "{'a':[2],'o':{'~1':2}}")]
     [InlineData("{'op':'move','from':'/a/0','path':'/a/1'},{'op':'move','from':'/a','path':''}", "[2,1]")]
     [InlineData("{'op':'copy','from':'/a','path':'/o'},{'op':'add','path':'/o/-','value':3}", "{'a':[1,2],'o':[1,2,3]}")]
-    [InlineData("{'op':'test','path':'/o','value':{'01':null,'~1':'é','a/b':1.00}},{'op':'replace','path':'','value':7}", "7")]
+    [InlineData("{'op':'test','path':'/o/a~1b','value':1.00000000000000000001}", Document)]
+    [InlineData("{'op':'test','path':'/o','value':{'01':null,'~1':'é','a/b':10e-1}},{'op':'replace','path':'','value':7}", "7")]
     public void AppliesOperationsInOrder(string operations, string expected) => Assert.Equal(Json(expected), Patch(operations));
 
     [Theory]
@@ -29,6 +30,20 @@ public sealed class JsonPatchTests
         var failure = Assert.Throws<ArgumentException>(() => Patch(operation));
         Assert.StartsWith($"JsonPatch patch {message}", failure.Message);
         Assert.EndsWith($" - patch: {Json(operation)}", failure.Message);
+    }
+
+    [Fact]
+    public void OfADoubledNameTheLastCounts() =>
+        Assert.Equal(Json("{'a':3,'b':0}"), JsonPatch.Patch(Json("{'a':1,'a':2,'b':0}"), Json("[{'op':'replace','path':'/a','value':3}]")));
+
+    [Theory]
+    [InlineData("{'op':'copy','from':'/a','path':'/a/-'}", 70)]
+    [InlineData("{'op':'add','path':'/o','value':[]},{'op':'copy','from':'/a','path':'/o/0'},{'op':'copy','from':'/a','path':'/o/1'},"
+        + "{'op':'move','from':'/o','path':'/a'}", 27)]
+    public void CopiesOfCopiesHaveAnEnd(string operations, int times)
+    {
+        var failure = Assert.Throws<ArgumentException>(() => Patch(string.Join(',', Enumerable.Repeat(operations, times))));
+        Assert.Contains("too large or too deep", failure.Message);
     }
 
     [Theory]

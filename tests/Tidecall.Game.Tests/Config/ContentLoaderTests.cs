@@ -64,6 +64,9 @@ public sealed class ContentLoaderTests : IDisposable
         { new ServerError(), "No GetDataReply received for ModelLoaderModule" },
         { new GetDataReply { Data = Blob("") }, "Data is empty for ModelLoaderModule" },
         { new GetDataReply { Data = new(Blob("plain text")) { Compressed = true } }, "Couldn't Decompress Data for ModelLoaderModule" },
+        { new GetDataReply { Data = Zipped(ConfigurationDocument.Json, missingBytes: 9) }, "Couldn't Decompress Data for ModelLoaderModule" },
+        { new GetDataReply { Data = Zipped(new string(' ', 17 << 20)) }, "Couldn't Decompress Data for ModelLoaderModule" },
+        { new GetDataReply { Data = Blob("<html>Please pay for your Wi-Fi</html>") }, "The configuration document cannot be parsed" },
         { new GetDataReply { Patch = Blob("""[{"op":"remove","path":"/x"}]""") }, "Error while trying to apply patch on Model json" },
         { new GetDataReply { Patch = Blob("""[{"op":"remove","path":"/stages/0/id"}]""") }, "The configuration document cannot be parsed" },
     };
@@ -79,6 +82,27 @@ public sealed class ContentLoaderTests : IDisposable
             line => Assert.StartsWith(problem, line.Text),
             line => Assert.Equal("Failed to load content at ModelLoaderModule", line.Text));
         Assert.Equal("v1", Manifest.Load().GetCachedHash("model", null));
+    }
+
+    [Fact]
+    public void ChangesThatDoNotFitCostOnlyADownload()
+    {
+        Load(Whole("v1"));
+        server.Answer = request => request.Id == "v1" ? new GetDataReply { Diff = Blob("""[{"op":"remove","path":"/x"}]""") } : Whole("v2");
+
+        Assert.True(Finish(Start()));
+        Assert.Equal("v2", Manifest.Load().GetCachedHash("model", null));
+    }
+
+    [Fact]
+    public void TheFirstFailureEndsTheLoadForAllModules()
+    {
+        var other = new EndlessModule();
+        loader.Subscribe(other);
+
+        Assert.False(Load(new ServerError()));
+        Assert.True(other.HasEnded);
+        Assert.Equal("Failed to load content at ModelLoaderModule", host.Problems.Last().Text);
     }
 
     [Fact]
@@ -113,12 +137,14 @@ public sealed class ContentLoaderTests : IDisposable
     private static GetDataReply.Types.Data SetVersion(int version) =>
         Blob($$"""[{"op":"replace","path":"/modelVersion","value":{{version}}}]""");
 
-    private static GetDataReply Whole(string id)
+    private static GetDataReply Whole(string id) => new() { Id = id, Data = Zipped(ConfigurationDocument.Json) };
+
+    private static GetDataReply.Types.Data Zipped(string text, int missingBytes = 0)
     {
         var bytes = new MemoryStream();
         using (var zip = new GZipStream(bytes, CompressionLevel.Fastest))
-            zip.Write(Encoding.UTF8.GetBytes(ConfigurationDocument.Json));
-        return new GetDataReply { Id = id, Data = new() { Data_ = ByteString.CopyFrom(bytes.ToArray()), Compressed = true } };
+            zip.Write(Encoding.UTF8.GetBytes(text));
+        return new() { Data_ = ByteString.CopyFrom(bytes.ToArray()[..^missingBytes]), Compressed = true };
     }
 
     private bool Load(IMessage reply)
@@ -135,6 +161,23 @@ public sealed class ContentLoaderTests : IDisposable
         host.RunInRealTimeUntil(() => load.IsCompleted);
         host.Frames();
         return host.Finish(load);
+    }
+
+    private sealed class EndlessModule : IContentLoaderModule
+    {
+        public bool HasEnded { get; private set; }
+
+        public async Task<bool> LoadContent(IConnectionManager connection, Manifest manifest, Ondrel? discovery, CancellationToken cancellation)
+        {
+            await Wait.Until(() => cancellation.IsCancellationRequested);
+            return HasEnded = true;
+        }
+
+        public void Setup(ConnectionConfig config, Ondrel? discovery, LoginReply loginReply)
+        {
+        }
+
+        public bool ClearSavedData() => true;
     }
 
     private sealed class DataServer : IConnectionManager

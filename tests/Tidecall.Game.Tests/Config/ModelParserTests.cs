@@ -102,14 +102,17 @@ public sealed class ModelParserTests
     }
 
     [Theory]
-    [InlineData("{'fish':")]
-    [InlineData("[]")]
-    [InlineData("{'fish':[{}]}")]
-    [InlineData("{'pond':{'id':'x'}}")]
-    [InlineData("{'fry':[7]}")]
-    public void FailsOnABrokenStructure(string json)
+    [InlineData("{'fish':", "at the end")]
+    [InlineData("[]", "JSON object of tables")]
+    [InlineData("{'fish':7}", "table fish")]
+    [InlineData("{'fish':[{'id':'cod'},{}]}", "Row 1 of the table fish")]
+    [InlineData("{'pond':{'id':'x'}}", "table pond")]
+    [InlineData("{'fry':[{},7]}", "Row 1 of the table fry")]
+    public void FailsOnABrokenStructureAndNamesThePlace(string json, string place)
     {
-        Assert.True(Record.Exception(() => Parse(json)) is JsonException or InvalidDataException);
+        var failure = Record.Exception(() => Parse(json));
+        Assert.True(failure is JsonException or InvalidDataException);
+        Assert.Contains(place, failure.Message);
         Assert.False(root.IsReady);
     }
 

@@ -23,29 +23,24 @@ public sealed class ContentLoader : IContentLoader
         // Until the load has ended there is no index on disk, so one that is cut off leaves nothing to be trusted.
         manifest.InvalidateCurrentManifest();
 
+        using var loading = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
         var modules = allModules.ToArray();
         var loads = Array.ConvertAll(modules, module =>
         {
             module.Setup(config, discovery, loginReply);
-            return module.LoadContent(connection, manifest, discovery, cancellation);
+            return module.LoadContent(connection, manifest, discovery, loading.Token);
         });
 
-        bool[] results;
-        try
-        {
-            results = await AllOrFirstFailure(loads, cancellation);
-            cancellation.ThrowIfCancellationRequested();
-        }
-        catch (OperationCanceledException)
-        {
+        var failed = await FirstFailure(loads, loading, cancellation);
+        if (cancellation.IsCancellationRequested)
             return false;
-        }
 
         manifest.Save();
-        var failed = Array.IndexOf(results, false);
-        if (failed >= 0)
-            PlatformLog.Error($"Failed to load content at {modules[failed].GetType().Name}");
-        return failed < 0;
+        if (failed is null)
+            return true;
+
+        PlatformLog.Error($"Failed to load content at {modules[Array.IndexOf(loads, failed)].GetType().Name}");
+        return failed.IsFaulted && await failed;
     }
 
     public bool ClearSavedData()
@@ -57,11 +52,28 @@ public sealed class ContentLoader : IContentLoader
         return !cleared.Contains(false);
     }
 
-    // Modules wait for each other's content, so after one has thrown the others may never end.
-    private static async Task<bool[]> AllOrFirstFailure(Task<bool>[] loads, CancellationToken cancellation)
+    /// <summary>
+    /// Null when all succeed. Modules wait for each other's content, so the first failure ends them all; when this returns, none
+    /// of them writes to the cache any more, unless the load was cancelled.
+    /// </summary>
+    private static async Task<Task<bool>?> FirstFailure(Task<bool>[] loads, CancellationTokenSource loading, CancellationToken cancellation)
     {
-        await foreach (var load in Task.WhenEach(loads).WithCancellation(cancellation))
-            await load;
-        return await Task.WhenAll(loads);
+        Task<bool>? failed = null;
+        try
+        {
+            await foreach (var load in Task.WhenEach(loads).WithCancellation(cancellation))
+            {
+                if (failed is not null || (load.IsCompletedSuccessfully && await load))
+                    continue;
+                failed = load;
+                loading.Cancel();
+            }
+        }
+        catch (OperationCanceledException)
+        {
+            // The caller looks at its token.
+        }
+
+        return failed;
     }
 }

@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using System.Text.Json;
 using Tidecall.Game.Net;
 using Tidecall.Game.Session;
@@ -9,6 +8,8 @@ namespace Tidecall.Game.Config;
 /// <summary>Keeps one JSON document of the server in the content cache, and asks only for what has changed in it.</summary>
 public abstract class PatchableJsonLoaderModule : IContentLoaderModule
 {
+    private const int MostDocumentBytes = 16 << 20;
+
     protected DataType DataType { get; set; }
     protected string ManifestId { get; set; } = "";
     protected string? EntryId { get; set; }
@@ -20,13 +21,15 @@ public abstract class PatchableJsonLoaderModule : IContentLoaderModule
 
     private string ModuleName => GetType().Name;
 
-    /// <exception cref="InvalidDataException">The blob says that it is compressed, but doesn't decompress.</exception>
+    /// <exception cref="InvalidDataException">The blob is too large, or says that it is compressed and doesn't decompress.</exception>
     public static string Uncompress(GetDataReply.Types.Data blob)
     {
+        if (!blob.Compressed && blob.Data_.Length > MostDocumentBytes)
+            throw new InvalidDataException($"It has more than {MostDocumentBytes:N0} bytes.");
         if (!blob.Compressed)
             return blob.Data_.ToStringUtf8();
 
-        using var reader = new StreamReader(new GZipStream(new MemoryStream(blob.Data_.ToByteArray()), CompressionMode.Decompress));
+        using var reader = new StreamReader(new MemoryStream(Gzip.Unpack(blob.Data_.ToByteArray(), MostDocumentBytes)));
         return reader.ReadToEnd();
     }
 
@@ -90,9 +93,14 @@ public abstract class PatchableJsonLoaderModule : IContentLoaderModule
         {
             document = await Task.Run(() => Update(cached, reply, manifest));
         }
-        catch (InvalidDataException)
+        catch (InvalidDataException failure)
         {
-            return Fail($"Couldn't Decompress {(reply.Data is null ? "Diff" : "Data")} for {ModuleName}");
+            return Fail($"Couldn't Decompress {(reply.Data is null ? "Diff" : "Data")} for {ModuleName}. {failure.Message}");
+        }
+        catch (Exception failure) when (cachedHash.Length > 0 && failure is FormatException or ArgumentException)
+        {
+            PlatformLog.Warning($"The changes to the document of {ModuleName} don't fit it; it is downloaded whole. {failure.Message}");
+            return await Load(connection, manifest, "", cancellation);
         }
 
         if (string.IsNullOrEmpty(document))
@@ -108,7 +116,7 @@ public abstract class PatchableJsonLoaderModule : IContentLoaderModule
             return cached;
 
         var document = reply.Data is null ? JsonPatch.Patch(cached ?? "", Uncompress(reply.Diff!)) : Uncompress(reply.Data);
-        if (document.Length > 0)
+        if (IsJson(document))
             manifest.SaveToCache(ManifestId, EntryId, reply.Id, document, FileExtension);
         return document;
     }

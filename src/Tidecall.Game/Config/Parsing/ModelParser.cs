@@ -43,18 +43,33 @@ public sealed class ModelParser
 
         root.Init(rows.Values.Select(row => row.Record));
         foreach (var row in rows.Values)
-        {
-            row.Record.OnParsed(root);
-            row.Table.OnParsed?.Invoke(row.Record, root);
-        }
+            Complete(row, root);
 
         root.PostInitialize(document.RootElement);
         root.IsReady = true;
         return new ParseResult(errors);
     }
 
-    private static IEnumerable<JsonElement> RowsOf(JsonElement table) =>
-        table.ValueKind == JsonValueKind.Null ? [] : table.EnumerateArray();
+    private static void Complete(Row row, ModelRoot root)
+    {
+        try
+        {
+            row.Record.OnParsed(root);
+            row.Table.OnParsed?.Invoke(row.Record, root);
+        }
+        catch (Exception failure)
+        {
+            throw new InvalidDataException($"The row '{row.Record.Id}' of the table {row.Table.NodeName} can't be used", failure);
+        }
+    }
+
+    /// <summary>The rows with their numbers, from 0.</summary>
+    private static IEnumerable<(int Number, JsonElement Row)> RowsOf(JsonElement json, string table) => json.ValueKind switch
+    {
+        JsonValueKind.Null => [],
+        JsonValueKind.Array => json.EnumerateArray().Index(),
+        _ => throw new InvalidDataException($"The table {table} is no list of rows"),
+    };
 
     private void CreateRecords(JsonElement document)
     {
@@ -66,8 +81,8 @@ public sealed class ModelParser
                 continue;
             }
 
-            foreach (var row in RowsOf(json))
-                Register(OwnId(row, name), row, table);
+            foreach (var (number, row) in RowsOf(json, name))
+                Register(OwnId(row, name, number), row, table);
         }
 
         foreach (var (name, table) in settings.TypeByParamTable)
@@ -75,7 +90,7 @@ public sealed class ModelParser
             if (!document.TryGetProperty(name, out var json))
                 Report(null, $"Could not find table {logging.WrapTableName(name)}");
             else
-                Register($"{name}_instance", json.ValueKind == JsonValueKind.Null ? JsonElement.Parse("{}") : WithoutId(json, name), table);
+                Register($"{name}_instance", json.ValueKind == JsonValueKind.Null ? JsonElement.Parse("{}") : WithoutId(json, name, 0), table);
         }
 
         foreach (var (name, table) in settings.TypeByJoinTable)
@@ -86,22 +101,22 @@ public sealed class ModelParser
                 continue;
             }
 
-            foreach (var (number, row) in RowsOf(json).Index())
-                Register($"{name}_instance_{number:000000}", WithoutId(row, name), table);
+            foreach (var (number, row) in RowsOf(json, name))
+                Register($"{name}_instance_{number:000000}", WithoutId(row, name, number), table);
         }
     }
 
-    private string OwnId(JsonElement row, string table) =>
+    private string OwnId(JsonElement row, string table, int number) =>
         row.ValueKind == JsonValueKind.Object
         && row.TryGetProperty(settings.IdFieldName, out var id)
         && id.ValueKind is JsonValueKind.String or JsonValueKind.Number
             ? new Cell(id).Text
-            : throw new InvalidDataException($"A row of the table {table} has no \"{settings.IdFieldName}\"");
+            : throw new InvalidDataException($"Row {number} of the table {table} has no \"{settings.IdFieldName}\"");
 
-    private JsonElement WithoutId(JsonElement row, string table) =>
+    private JsonElement WithoutId(JsonElement row, string table, int number) =>
         row.ValueKind == JsonValueKind.Object && !row.TryGetProperty(settings.IdFieldName, out _)
             ? row
-            : throw new InvalidDataException($"A row of the table {table} must be an object without \"{settings.IdFieldName}\"");
+            : throw new InvalidDataException($"Row {number} of the table {table} must be an object without \"{settings.IdFieldName}\"");
 
     private void Register(string id, JsonElement json, ModelParserSettings.TypeAssociation table)
     {

@@ -7,7 +7,7 @@ namespace Tidecall.Scripted;
 
 /// <summary>The whole game without a window, on a fake clock. Two in turn on one data folder are a restart of the program.</summary>
 public partial class TestGame(string? dataFolder = null, DateTime? startTime = null, params string[] arguments)
-    : TestHost(dataFolder, startTime, arguments)
+    : TestHost(dataFolder, startTime, arguments: arguments)
 {
     /// <summary>A service of the innermost live scope.</summary>
     public T Service<T>() => Env.Di.Resolve<T>();

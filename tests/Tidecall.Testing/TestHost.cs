@@ -10,8 +10,9 @@ public class TestHost : Host
     private readonly bool ownsFolder;
 
     /// <summary>Without a folder it makes an empty one and deletes it at its end; two hosts in turn on one folder are a restart.</summary>
-    public TestHost(string? dataFolder = null, DateTime? startTime = null, params string[] arguments)
-        : base(OptionsFor(dataFolder, startTime, arguments))
+    /// <param name="contentFolder">In the data folder, for content in place of the game's own.</param>
+    public TestHost(string? dataFolder = null, DateTime? startTime = null, string? contentFolder = null, params string[] arguments)
+        : base(OptionsFor(dataFolder, startTime, contentFolder, arguments))
     {
         ownsFolder = dataFolder is null;
         Logged += Log.Add;
@@ -91,11 +92,15 @@ public class TestHost : Host
             Directory.Delete(Options.DataFolder, recursive: true);
     }
 
-    private static HostOptions OptionsFor(string? dataFolder, DateTime? startTime, string[] arguments)
+    private static HostOptions OptionsFor(string? dataFolder, DateTime? startTime, string? contentFolder, string[] arguments)
     {
         dataFolder ??= Directory.CreateTempSubdirectory("tidecall-").FullName;
         var options = new HostOptions { DataFolder = dataFolder, Arguments = arguments };
-        return options with { StartTime = startTime ?? options.StartTime };
+        return options with
+        {
+            StartTime = startTime ?? options.StartTime,
+            ContentFolder = contentFolder is null ? options.ContentFolder : Path.Combine(dataFolder, contentFolder),
+        };
     }
 
     private TimeoutException TimeOut() => new($"What the test waited for did not happen.\n{string.Join('\n', Problems.Take(10))}");

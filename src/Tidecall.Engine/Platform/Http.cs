@@ -9,10 +9,13 @@ public enum HttpOutcome { InProgress, Success, ConnectionError, ProtocolError, D
 
 /// <summary>
 /// One web request. It runs on worker threads; the main loop awaits <see cref="Send"/> or looks at it every frame. It never
-/// fails with an exception: see <see cref="Outcome"/>. A <c>file://</c> address answers like a server, with 200 or 404.
+/// fails with an exception: see <see cref="Outcome"/>. A <c>file://</c> address in the content folder answers like a server, with
+/// 200 or 404.
 /// </summary>
 public sealed class Http(string method, string url) : IDisposable
 {
+    public const int MostBytesInMemory = 16 << 20, MostBytesInFile = 64 << 20;
+
     private const float FirstBytes = 0.02f;
 
     private static readonly Lazy<HttpClient> SharedClient = new(() => NewClient(null));
@@ -59,6 +62,20 @@ public sealed class Http(string method, string url) : IDisposable
 
     public Dictionary<string, string> ResponseHeaders { get; } = new(StringComparer.OrdinalIgnoreCase);
 
+    private int MostBytes => TargetFile is null ? MostBytesInMemory : MostBytesInFile;
+
+    /// <summary>Null for what leads neither to the web nor to a file in the content folder.</summary>
+    public static Uri? AddressOf(string url)
+    {
+        if (!url.Contains("://") || !Uri.TryCreate(url, UriKind.Absolute, out var address))
+            return null;
+
+        // A file on another computer would be asked for with the player's login.
+        var isContent = address is { IsFile: true, IsUnc: false }
+            && new SafeFolder(Host.Current.Options.ContentFolder).Contains(address.LocalPath);
+        return isContent || address.Scheme is "http" or "https" ? address : null;
+    }
+
     public static Http Get(string url) => new("GET", url);
 
     public static Http Post(string url, byte[] body, string contentType) =>
@@ -100,13 +117,18 @@ public sealed class Http(string method, string url) : IDisposable
         var result = HttpOutcome.Success;
         try
         {
-            var address = new Uri(url);
+            var address = AddressOf(url) ?? throw new InvalidDataException("It is no address for the game.");
             if (address.IsFile)
                 ReadFile(address.LocalPath);
             else
                 await Exchange(address);
             if (Status >= 400)
                 (result, Error) = (HttpOutcome.ProtocolError, $"HTTP/1.1 {Status} {(HttpStatusCode)Status}");
+        }
+        catch (InvalidDataException refusal)
+        {
+            (result, Error) = (HttpOutcome.ProtocolError, refusal.Message);
+            PlatformLog.Warning($"The request to {url.Split('?')[0]} is refused. {Error}");
         }
         catch (Exception failure)
         {
@@ -151,9 +173,23 @@ public sealed class Http(string method, string url) : IDisposable
             ResponseHeaders[name] = string.Join(", ", values);
 
         await using var source = await response.Content.ReadAsStreamAsync(abort.Token);
-        await using Stream target = TargetFile is null ? new MemoryStream() : File.Create(TargetFile);
+        await using var target = TargetFile is null ? new MemoryStream() : CreateFile(response.Content.Headers.ContentLength ?? 0);
         await Pump(source, target, response.Content.Headers);
         Bytes = (target as MemoryStream)?.ToArray() ?? [];
+    }
+
+    /// <summary>With room for all of it, so that a full disk is noticed before anything has been fetched.</summary>
+    private Stream CreateFile(long length)
+    {
+        CheckLength(length);
+        return new FileStream(
+            TargetFile!, new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, PreallocationSize = length });
+    }
+
+    private void CheckLength(long bytes)
+    {
+        if (bytes > MostBytes)
+            throw new InvalidDataException($"The answer has more than {MostBytes:N0} bytes.");
     }
 
     private async Task Pump(Stream source, Stream target, HttpContentHeaders headers)
@@ -162,7 +198,8 @@ public sealed class Http(string method, string url) : IDisposable
         while (await source.ReadAsync(buffer, abort.Token) is var count and > 0)
         {
             await target.WriteAsync(buffer.AsMemory(0, count), abort.Token);
-            var total = (float)Interlocked.Add(ref received, count);
+            var total = Interlocked.Add(ref received, count);
+            CheckLength(total);
             var share = total / (headers.ContentLength ?? total + 1e6f);
             progress = FirstBytes + share * (0.99f - FirstBytes);
         }

@@ -7,9 +7,9 @@ internal sealed class BundleRig : TestHost, IBundleRequestor, IBundleCacheStateL
 {
     private readonly OrderedDictionary<string, GroupManifest.Entry> published = [];
 
-    public BundleRig(string? dataFolder = null) : base(dataFolder)
+    public BundleRig(string? dataFolder = null) : base(dataFolder, contentFolder: "server")
     {
-        Server = new SafeFolder(DataFolder.Files.FullPath("server"));
+        Server = new SafeFolder(Options.ContentFolder);
         Add(new SceneObject
         {
             new DownloadManager(), Group,

@@ -119,12 +119,18 @@ public sealed class HelperTests : IDisposable
     [Fact]
     public void ARequestAnswersWithTheTextOrTheError()
     {
-        var file = Path.Combine(host.Options.DataFolder, "answer");
-        File.WriteAllText(file, Utility.CompressString("abc"));
-        var found = host.Finish(Utility.GetRequest(new Uri(file).AbsoluteUri, default));
-        var missing = host.Finish(Utility.GetRequest(new Uri(file + "less").AbsoluteUri, default));
+        using var server = new ScriptedHttp();
+        server.Answer("/answer", Utility.CompressString("abc"));
+        var (found, missing) = (Ask("/answer"), Ask("/answerless"));
         Assert.Equal("abc"u8.ToArray(), Utility.DecompressBytes(Encoding.UTF8.GetBytes(found.Content!)));
         Assert.Equal((true, HttpOutcome.ProtocolError), (missing.Completed, missing.Result));
+
+        Utility.WebRequestResult Ask(string path)
+        {
+            var request = Utility.GetRequest(server.Url + path, default);
+            host.RunInRealTimeUntil(() => request.IsCompleted);
+            return host.Finish(request);
+        }
     }
 
     [Fact]

@@ -46,4 +46,34 @@ public sealed class WebRequestTests
             return request;
         }
     }
+
+    [Theory]
+    [InlineData("{content}/carried", HttpOutcome.Success)]
+    [InlineData("{content}/missing", HttpOutcome.ProtocolError)]
+    [InlineData("{content}/../precious", HttpOutcome.ProtocolError, true)]
+    [InlineData("file:///dev/zero", HttpOutcome.ProtocolError, true)]
+    [InlineData("file://neighbour/share/carried", HttpOutcome.ProtocolError, true)]
+    [InlineData("/dev/zero", HttpOutcome.ProtocolError, true)]
+    [InlineData("{server}/endless", HttpOutcome.ProtocolError, true)]
+    [InlineData("{server}/endless", HttpOutcome.ProtocolError, true, "target")]
+    public void AnAddressLeadsToTheWebOrToCarriedContentAndItsAnswerHasAnEnd(
+        string url, HttpOutcome outcome, bool isRefused = false, string? targetFile = null)
+    {
+        using var host = new TestHost(contentFolder: "content");
+        using var server = new ScriptedHttp();
+        DataFolder.Files.WriteText("content/carried", "a crate");
+        DataFolder.Files.WriteText("precious", "mine");
+        server.Answer("/endless", () => new HttpAnswer(200, new byte[Http.MostBytesInFile + 1]) { StopsAfter = Http.MostBytesInMemory + 1 });
+
+        var content = new Uri(host.Options.ContentFolder).AbsoluteUri;
+        using var request = Http.Get(url.Replace("{content}", content).Replace("{server}", server.Url));
+        request.TargetFile = targetFile is null ? null : DataFolder.Files.FullPath(targetFile);
+        request.Send().Forget();
+        host.RunInRealTimeUntil(() => request.IsDone);
+        host.Frames();
+
+        Assert.Equal((outcome, outcome == HttpOutcome.Success ? "a crate" : ""), (request.Outcome, request.Text));
+        Assert.Equal(isRefused ? 1 : 0, host.Log.Count(line => line.Text.Contains("is refused")));
+        Assert.Equal(["content/carried", "precious"], DataFolder.Files.ListFiles(".", recursive: true).Order());
+    }
 }

@@ -51,7 +51,8 @@ public sealed class DownloadHelper
 
     public static ErrorReason? GetHttpError(Http request) => request switch
     {
-        { Status: >= 400 and <= 499 } => ErrorReason.InternalError,
+        _ when Http.AddressOf(request.Url) is null => ErrorReason.InvalidRemoteUrl,
+        { Status: >= 400 and <= 499 } or { Outcome: HttpOutcome.ProtocolError, Status: < 400 } => ErrorReason.InternalError,
         { Outcome: HttpOutcome.DataProcessingError } => ErrorReason.IOException,
         { Outcome: HttpOutcome.Success, Status: > 0 } => null,
         _ => ErrorReason.NetworkError,
@@ -72,8 +73,6 @@ public sealed class DownloadHelper
 
     private async Task<ErrorReason?> Attempt(string localPath, string url, FileOperation operation, CancellationToken token)
     {
-        if (!url.Contains("://") || !Uri.TryCreate(url, UriKind.Absolute, out _))
-            return ErrorReason.InvalidRemoteUrl;
         if (operation.Aborted)
             return ErrorReason.Aborted;
         if (PrepareTarget(localPath) is not { } target)

@@ -8,6 +8,14 @@ namespace Tidecall.Content.Bundles;
 /// <summary>The sea fills a bottle while the first bundles arrive.</summary>
 public sealed class DownloadScreen : IContentModule
 {
+    private static readonly Dictionary<DownloadError, string> Troubles = new()
+    {
+        [DownloadError.InsufficientSpace] = "The disk is full, or the game may not write to it. Please make some room.",
+        [DownloadError.NetworkUnstable] = "The content server gives no answer. Please check your connection.",
+        [DownloadError.ServerError] = "The content server lacks something that the game needs.",
+        [DownloadError.Other] = "The game has no usable address of its content server.",
+    };
+
     public void Build(ContentWriter content)
     {
         var screen = Screen("Download");
@@ -29,9 +37,9 @@ public sealed class DownloadScreen : IContentModule
 
         var notice = screen.HudPanel(Centered(150, 920, 200).Middle);
         notice.Picture("spot-no-connection", Around(200, 250, 170));
-        notice.Text(
-            "The sea is not coming through. Check your connection and your free disk space. We keep trying.",
-            TextRole.Body.OnNavy.Sized(30), At(310, 170, 650, 160));
+        var troubles = Troubles.ToDictionary(
+            trouble => trouble.Key,
+            trouble => notice.Text($"{trouble.Value} We keep trying.", TextRole.Body.OnNavy.Sized(30), At(310, 170, 650, 160)).Hidden());
 
         content.Page(SMItem.SMScreen.BundlesDownloadPage, transition: null, template: screen.Add(new BundlesDownloadPage
         {
@@ -40,6 +48,7 @@ public sealed class DownloadScreen : IContentModule
             PictureSpan = new Vector2(0.08f, 0.91f),
             PercentageText = percentage,
             TroubleNotice = notice.Hidden(),
+            TroubleTexts = troubles,
         }));
     }
 }

@@ -182,20 +182,36 @@ public sealed class BundleGroupTests : IDisposable
     }
 
     [Fact]
-    public void A_failure_that_costs_no_points_is_not_repeated_in_every_frame()
+    public void A_bundle_without_a_usable_address_is_given_up_until_it_is_asked_for_again()
     {
         rig.Publish("rod");
         rig.Open("rod");
         var host = ExecutorRetriever.Retrieve().SourceUrlHost;
         ExecutorRetriever.Retrieve().SourceUrlHost = null;
-        Group.SetBundleAsDownloadable("rod", true);
-        rig.Run(0.5f);
+        Assert.Null(rig.Load("rod"));
+        Assert.Equal(DownloadError.Other, Group.GetBundleState("rod")!.DownloadTrouble);
 
         ExecutorRetriever.Retrieve().SourceUrlHost = host;
-        rig.Run(1);
-        Assert.Empty(rig.Downloaded);
-        rig.Run(1);
-        Assert.Equal(["rod"], rig.Downloaded);
+        Assert.Equal("rod", rig.Load("rod"));
+    }
+
+    public static TheoryData<string, byte[]> BadManifests => new()
+    {
+        { "a page", "<html>Please pay for your Wi-Fi</html>"u8.ToArray() },
+        { "a chain", new GroupManifest([.. Enumerable.Range(0, 9000).Select(i => new GroupManifest.Entry($"{i}", "", [$"{i + 1}"]))]).ToBytes() },
+    };
+
+    [Theory]
+    [MemberData(nameof(BadManifests), DisableDiscoveryEnumeration = true)]
+    public void A_bad_manifest_does_not_replace_the_good_one(string _, byte[] manifest)
+    {
+        rig.Publish("rod");
+        rig.Open("rod");
+        rig.Server.WriteBytes("items/items", manifest);
+        rig.Open("0");
+
+        Assert.Equal((true, DownloadError.ServerError), (Group.IsReady, Group.ManifestTrouble));
+        Assert.Equal("rod", rig.Load("rod"));
     }
 
     [Fact]

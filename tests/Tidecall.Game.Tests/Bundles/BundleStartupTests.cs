@@ -65,9 +65,9 @@ public sealed class BundleStartupTests : IDisposable
     }
 
     [Theory]
-    [InlineData("/items/item_coins")]
     [InlineData("/items/items")]
-    public void The_download_page_tells_of_a_missing_file_keeps_trying_and_is_left_once(string missing)
+    [InlineData("/tutorials/tutorials_list")]
+    public void The_download_page_tells_of_a_missing_file_until_it_arrives_and_asks_for_it_with_restraint(string missing)
     {
         using var server = new ScriptedHttp();
         using var game = new TestGame(folder).WithContentHost(server.Url);
@@ -77,12 +77,38 @@ public sealed class BundleStartupTests : IDisposable
         var page = Scenes.Find<BundlesDownloadPage>()!;
         game.RunWithServerUntil(() => page.TroubleNotice.Active && page.FillImage.FillAmount > 0.1f);
         Assert.True(page.FillImage.FillAmount < 1);
+        Assert.Equal(DownloadError.ServerError, Assert.Single(page.TroubleTexts, text => text.Value.Object.Active).Key);
+        game.RunWithServerUntil(() => AssetBundlesControl.GetAllManagers().All(manager => !manager.IsWorking));
+        var requests = server.Requests.Count;
+        for (var end = Clock.RealTime + 60; Clock.RealTime < end; Thread.Sleep(2))
+        {
+            game.Step(0.25f);
+            Assert.True(page.TroubleNotice.Active);
+        }
+
+        Assert.InRange(server.Requests.Count - requests, 6, 24);
 
         var departures = new Departures();
         game.Service<IMessageHub>().Subscribe(departures);
         Volatile.Write(ref isMissing, false);
         game.RunWithServerUntil(() => game.Service<ScreenManager>().IsForegroundItem(SMItem.SMScreen.InitialPage));
         Assert.Equal(1, departures.Count);
+        game.RunUntil(() => game.Service<GetTutorialsList>()() is not null, seconds: 1);
+    }
+
+    [Fact]
+    public void A_content_host_that_never_answers_is_soon_named()
+    {
+        using var server = new ScriptedHttp();
+        using var game = new TestGame(folder).WithContentHost(server.Url);
+        foreach (var group in Directory.GetDirectories(Path.Combine(game.Options.ContentFolder, "Bundles")).Select(Path.GetFileName))
+            server.Answer($"/{group}/{group}", () => null);
+
+        game.Start().ToDownloadPage();
+        var page = Scenes.Find<BundlesDownloadPage>()!;
+        game.RunUntil(() => page.TroubleNotice.Active, seconds: 2);
+        Assert.Equal(DownloadError.NetworkUnstable, Assert.Single(page.TroubleTexts, text => text.Value.Object.Active).Key);
+        Assert.InRange(Clock.RealTime, 0, 30);
     }
 
     [Theory]

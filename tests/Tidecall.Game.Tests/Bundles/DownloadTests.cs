@@ -109,7 +109,7 @@ public sealed class DownloadTests : IDisposable
         DataFolder.Files.WriteText("b", "old");
         ErrorReason? reason = null;
         new MultiDownloadRequestor(new Downloader())
-            .RequestMultiDownload("unit", error => reason = error, ("a", server.Url + "/a"), ("b", server.Url + "/b"));
+            .RequestMultiDownload("unit", error => reason = error, null, ("a", server.Url + "/a"), ("b", server.Url + "/b"));
         rig.RunInRealTimeUntil(() => DataFolder.Files.FileExists("a_md_"));
         DataFolder.Files.Delete("a_md_");
         gate.Set();

@@ -16,6 +16,7 @@ public sealed class StartupFlow(
     ScenesList scenesList,
     CharacterCreationPreloaderService characterCreationPreloaderService,
     BundlesDownloadService bundlesDownloadService,
+    GetMainScopeCancellationToken sessionToken,
     IMessageHub messageHub) : IStartable
 {
     public void Start() => ShowStartupPage();
@@ -35,6 +36,7 @@ public sealed class StartupFlow(
             return;
         }
 
+        bundlesDownloadService.LoadTutorial(sessionToken()).Forget();
         messageHub.PublishMessage(new Message.Tracking.BundlesDownloaded(IsNewLaunch: playerState.CharacterSummaries.Count == 0));
         screenManager.EnqueueGoToState(SMItem.SMScreen.InitialPage, TransitionType.Default);
     }

@@ -15,7 +15,20 @@ public enum ErrorReason
 }
 
 /// <summary>What a bundle group makes of it.</summary>
-public enum DownloadError { ServerError, InsufficientSpace, NetworkUnreachable, NetworkUnstable, Other, None }
+public enum DownloadError
+{
+    /// <summary>The server answers, but not with what the game needs.</summary>
+    ServerError,
+
+    /// <summary>The disk is full or can't be written to.</summary>
+    InsufficientSpace,
+    NetworkUnreachable,
+    NetworkUnstable,
+
+    /// <summary>The address can't be used.</summary>
+    Other,
+    None,
+}
 
 public static class DownloadErrorConverter
 {
@@ -23,8 +36,8 @@ public static class DownloadErrorConverter
     {
         null => DownloadError.None,
         ErrorReason.NetworkError or ErrorReason.Timeout => DownloadError.NetworkUnstable,
-        ErrorReason.ArgumentError or ErrorReason.InternalError or ErrorReason.IOException => DownloadError.ServerError,
-        ErrorReason.InsufficientSpace => DownloadError.InsufficientSpace,
+        ErrorReason.ArgumentError or ErrorReason.InternalError => DownloadError.ServerError,
+        ErrorReason.InsufficientSpace or ErrorReason.IOException => DownloadError.InsufficientSpace,
         ErrorReason.IsOffline => DownloadError.NetworkUnreachable,
         _ => DownloadError.Other,
     };

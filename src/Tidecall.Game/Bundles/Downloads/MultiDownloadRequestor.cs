@@ -8,9 +8,11 @@ public sealed class MultiDownloadRequestor(Downloader downloader)
     private readonly List<Unit> ongoing = [];
 
     /// <summary>The callback gets null for success. It is called once, and may be before this returns.</summary>
-    public void RequestMultiDownload(string id, Action<ErrorReason?> callback, params (string LocalPath, string RemoteUrl)[] files)
+    /// <param name="isSound">If given, a file for which it doesn't hold replaces nothing.</param>
+    public void RequestMultiDownload(
+        string id, Action<ErrorReason?> callback, Predicate<byte[]>? isSound, params (string LocalPath, string RemoteUrl)[] files)
     {
-        var unit = new Unit(id, Array.ConvertAll(files, file => new UnitFile(file.LocalPath, file.RemoteUrl)), callback);
+        var unit = new Unit(id, Array.ConvertAll(files, file => new UnitFile(file.LocalPath, file.RemoteUrl)), callback, isSound);
         ongoing.Add(unit);
         foreach (var file in unit.Files.TakeWhile(_ => ongoing.Contains(unit)))
             downloader.RequestDownload(file.StagingPath, file.RemoteUrl, this, error => OnFileEnded(unit, file, error));
@@ -29,16 +31,18 @@ public sealed class MultiDownloadRequestor(Downloader downloader)
         ? unit.Files.Average(file => file.IsDone ? 1 : downloader.GetDownloadProgress(file.StagingPath, this))
         : 0;
 
-    private static bool Commit(Unit unit)
+    private static ErrorReason? Commit(Unit unit)
     {
         if (!unit.Files.All(file => Disk.Exists(file.StagingPath)))
-            return false;
+            return ErrorReason.IOException;
+        if (unit.IsSound is { } isSound && !unit.Files.All(file => isSound(Disk.Read(files => files.ReadBytes(file.StagingPath)) ?? [])))
+            return ErrorReason.InternalError;
         if (unit.Files.All(file => Disk.Try(files => files.MoveFile(file.StagingPath, file.LocalPath))))
-            return true;
+            return null;
 
         // Old and new files must not stand side by side.
         Array.ForEach(unit.Files, file => Disk.Delete(file.LocalPath));
-        return false;
+        return ErrorReason.IOException;
     }
 
     private Unit? Find(string id) => ongoing.Find(unit => unit.Id == id);
@@ -65,14 +69,13 @@ public sealed class MultiDownloadRequestor(Downloader downloader)
     {
         ongoing.Remove(unit);
         AbortOutstanding(unit);
-        if (error is null && !Commit(unit))
-            error = ErrorReason.IOException;
+        error ??= Commit(unit);
         if (error is not null)
             Array.ForEach(unit.Files, file => Disk.Delete(file.StagingPath));
         unit.Callback(error);
     }
 
-    private sealed record Unit(string Id, UnitFile[] Files, Action<ErrorReason?> Callback);
+    private sealed record Unit(string Id, UnitFile[] Files, Action<ErrorReason?> Callback, Predicate<byte[]>? IsSound);
 
     private sealed record UnitFile(string LocalPath, string RemoteUrl)
     {

@@ -27,6 +27,9 @@ public partial class AssetBundlesManager : Component
     /// <summary>Its manifest is loaded.</summary>
     public bool IsReady => Worker.IsGroupLoaded;
 
+    /// <summary>Why the last update of the manifest failed.</summary>
+    public DownloadError ManifestTrouble => Worker.ManifestTrouble;
+
     public bool IsWorking => Worker.IsWorking;
 
     public PriorityLayer CurrentPriorityLayer => Worker.CurrentPriorityLayer;

@@ -42,7 +42,7 @@ internal sealed class AssetBundlesOperationHelper(OrderedDictionary<string, Asse
                 continue;
             }
 
-            if (MustBackOff(elected, chain[^1], operation))
+            if (MustBackOff(elected, operation))
                 return CandidateEvaluationResult.FoundWithErrors;
             found = Begin(operation, elected, chain[^1]);
             return CandidateEvaluationResult.Found;
@@ -144,10 +144,9 @@ internal sealed class AssetBundlesOperationHelper(OrderedDictionary<string, Asse
         }
     }
 
-    private bool MustBackOff(AssetBundleState elected, AssetBundleState candidate, Operation operation)
+    private bool MustBackOff(AssetBundleState elected, Operation operation)
     {
-        var failedWithoutPoints = operation == Operation.Download && candidate.FailedWithoutPoints;
-        if (elected.ErrorsOf(operation) is not { HasConsecutiveErrors: true } && !failedWithoutPoints)
+        if (elected.ErrorsOf(operation) is not { HasConsecutiveErrors: true })
             return false;
         if (Clock.Time - lastOperationWithErrorsDoneAt < BackOffSeconds)
             return true;

@@ -33,7 +33,7 @@ internal sealed partial class AssetBundlesWorker
 
     private static int PointsFor(DownloadError error) => error switch
     {
-        DownloadError.ServerError or DownloadError.InsufficientSpace => CumulativeErrors.BigErrorPoints,
+        DownloadError.ServerError or DownloadError.InsufficientSpace or DownloadError.Other => CumulativeErrors.BigErrorPoints,
         DownloadError.NetworkUnreachable => CumulativeErrors.MediumErrorPoints,
         DownloadError.NetworkUnstable => CumulativeErrors.SmallErrorPoints,
         _ => 0,
@@ -92,22 +92,22 @@ internal sealed partial class AssetBundlesWorker
         }
         else if (reason is not null)
         {
-            OnDownloadFailed(operation, PointsFor(DownloadErrorConverter.Convert(reason)));
+            OnDownloadFailed(operation, DownloadErrorConverter.Convert(reason));
         }
         else
         {
-            (state.CurrentVariant, state.CurrentVariantIsInUse, state.FailedWithoutPoints) = (variant, true, false);
+            (state.CurrentVariant, state.CurrentVariantIsInUse, state.DownloadTrouble) = (variant, true, DownloadError.None);
             state.ClearErrors(Operation.Download);
             state.Usage.ReDownloadRequired &= !state.IsUsingDesiredVariant;
             Tell<IBundleCacheStateListener>(listener => listener.OnBundleDownloaded(manager, state.BundleName));
         }
     }
 
-    private void OnDownloadFailed(ElectedOperation operation, int points)
+    private void OnDownloadFailed(ElectedOperation operation, DownloadError error)
     {
         var (state, elected) = (operation.Candidate, operation.Elected);
-        state.StoringErrors.Add(points);
-        state.FailedWithoutPoints = points == 0;
+        state.DownloadTrouble = elected.DownloadTrouble = error;
+        state.StoringErrors.Add(PointsFor(error));
         if (elected != state)
             elected.StoringErrors.Add(CumulativeErrors.SmallErrorPoints);
 

@@ -46,6 +46,9 @@ internal sealed partial class AssetBundlesWorker
 
     public bool LoadGroupRequested { get; set; }
 
+    /// <inheritdoc cref="AssetBundlesManager.ManifestTrouble"/>
+    public DownloadError ManifestTrouble { get; private set; } = DownloadError.None;
+
     public bool AutoDownload { get; set; }
 
     public bool AutoLoad { get; set; }
@@ -140,7 +143,7 @@ internal sealed partial class AssetBundlesWorker
         Files.UpdateManifest(reason =>
         {
             UpdateManifestRequested = false;
-            var error = DownloadErrorConverter.Convert(reason);
+            var error = ManifestTrouble = DownloadErrorConverter.Convert(reason);
             if (reason is not (null or ErrorReason.Aborted))
                 PlatformLog.Error($"OnManifestUpdateOutcome error: {error}");
             Tell<IManifestListener>(listener => listener.OnManifestUpdateEnded(manager, reason is null, error));

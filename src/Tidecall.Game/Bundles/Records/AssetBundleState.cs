@@ -63,6 +63,9 @@ public sealed class AssetBundleState
 
     public CumulativeErrors LoadingErrors { get; } = new();
 
+    /// <summary>Why the last download failed. It stands until one has succeeded, whatever is tried meanwhile.</summary>
+    public DownloadError DownloadTrouble { get; internal set; } = DownloadError.None;
+
     /// <summary>How often a file that would not load was fetched again.</summary>
     public CumulativeErrors CacheRefreshErrors { get; } = new();
 
@@ -95,9 +98,6 @@ public sealed class AssetBundleState
     internal List<AssetBundleState> DirectDependencies { get; } = [];
 
     internal bool LoadingCompromisedBecauseOfStoring { get; set; }
-
-    /// <summary>Its last download failed in a way that costs no points, but must not be repeated at once either.</summary>
-    internal bool FailedWithoutPoints { get; set; }
 
     private string? StoredVariant => CurrentVariantIsInUse ? CurrentVariant : DesiredVariant;
 

@@ -7,7 +7,7 @@ namespace Tidecall.Game.Bundles;
 public sealed class AssetBundlesStartupLogic : IStartupLogicAwaitable, IManifestListener, IDisposable
 {
     private const int MaxRetryAttempts = 3;
-    private const float RetrySeconds = 1, LocalCopySeconds = 1;
+    private const float RetrySeconds = 1, PatienceSeconds = 10, LocalCopySeconds = 1;
 
     [Inject] private readonly Model model = null!;
     [Inject] private readonly GetMainScopeCancellationToken getCancellationToken = null!;
@@ -18,6 +18,7 @@ public sealed class AssetBundlesStartupLogic : IStartupLogicAwaitable, IManifest
     private readonly Dictionary<AssetBundlesManager, ManagerState> managers = [];
     private CancellationToken cancellation;
     private bool loadingOngoing, loadingSucceeded;
+    private float patienceEndsAt;
 
     public int Priority => 0;
 
@@ -58,6 +59,7 @@ public sealed class AssetBundlesStartupLogic : IStartupLogicAwaitable, IManifest
 
         SetupSourceUrlHost();
         (loadingOngoing, loadingSucceeded, cancellation) = (managers.Count > 0, managers.Count == 0, token);
+        patienceEndsAt = Clock.Time + PatienceSeconds;
         foreach (var manager in managers.Keys)
             manager.RequestUpdateManifest();
         await Wait.While(() => loadingOngoing, token);
@@ -77,8 +79,10 @@ public sealed class AssetBundlesStartupLogic : IStartupLogicAwaitable, IManifest
             loadingSucceeded = managers.Values.All(other => other.Ready);
             loadingOngoing = !loadingSucceeded;
         }
-        else if (state.RetryAttempts >= MaxRetryAttempts || error is DownloadError.ServerError or DownloadError.InsufficientSpace)
+        else if (state.RetryAttempts >= MaxRetryAttempts || Clock.Time > patienceEndsAt
+                 || error is DownloadError.ServerError or DownloadError.InsufficientSpace)
         {
+            // The download page says what is wrong, and goes on asking.
             loadingOngoing = false;
             foreach (var (unready, _) in managers.Where(other => !other.Value.Ready))
                 unready.RequestLoadGroup();

@@ -2,16 +2,17 @@ using Tidecall.Game.Navigation;
 
 namespace Tidecall.Game.Bundles;
 
-/// <summary>Shows the downloads that the start waits for, and keeps trying those that fail.</summary>
+/// <summary>Shows the downloads that the start waits for, and what is wrong when they fail.</summary>
 public sealed class BundlesDownloadPage : SMPage
 {
-    private const float RetrySeconds = 3;
+    private const float PatienceSeconds = 1;
 
     [Inject] private readonly BundlesDownloadService downloadService = null!;
     [Inject] private readonly Logger logger = null!;
 
     private Action? onDownloadFinished;
-    private float nextRetry, shownPercentage = -1;
+    private float shownPercentage = -1;
+    private double troubleSince;
 
     public Image FillImage { get; init; } = null!;
 
@@ -22,8 +23,10 @@ public sealed class BundlesDownloadPage : SMPage
 
     public Label PercentageText { get; init; } = null!;
 
-    /// <summary>Shown from a failure until the downloads move again.</summary>
+    /// <summary>Shown from a failure until what failed has arrived.</summary>
     public SceneObject TroubleNotice { get; init; } = null!;
+
+    public Dictionary<DownloadError, Label> TroubleTexts { get; init; } = [];
 
     public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
     {
@@ -39,17 +42,22 @@ public sealed class BundlesDownloadPage : SMPage
 
     public override void Ongoing()
     {
-        if (ShowProgress() >= 1)
-        {
-            (var finished, onDownloadFinished) = (onDownloadFinished, null);
-            finished?.Invoke();
-        }
-        else if (Clock.RealTime >= nextRetry)
-        {
-            nextRetry = Clock.RealTime + RetrySeconds;
-            TroubleNotice.Active |= downloadService.HasFailedDownloads;
-            downloadService.RetryFailedDownloads();
-        }
+        ShowTrouble(downloadService.Trouble);
+        if (ShowProgress() < 1)
+            return;
+
+        (var finished, onDownloadFinished) = (onDownloadFinished, null);
+        finished?.Invoke();
+    }
+
+    private void ShowTrouble(DownloadError trouble)
+    {
+        // What the next attempt mends at once is not worth a word.
+        if (trouble == DownloadError.None)
+            troubleSince = Clock.RealTime;
+        TroubleNotice.Active = Clock.RealTime - troubleSince >= PatienceSeconds;
+        foreach (var (cause, text) in TroubleTexts)
+            text.Object.Active = cause == trouble;
     }
 
     private float ShowProgress()
@@ -62,7 +70,6 @@ public sealed class BundlesDownloadPage : SMPage
         FillImage.FillAmount = percentage;
         Picture.FillAmount = float.Lerp(PictureSpan.X, PictureSpan.Y, percentage);
         PercentageText.Text = (MathF.Floor(percentage * 100) / 100).ToString("P0");
-        TroubleNotice.Active &= downloadService.HasFailedDownloads;
         return percentage;
     }
 

@@ -13,6 +13,8 @@ public sealed class BundlesDownloadService(
     Model model, IMessageHub messageHub, TeamService teamService, TutorialsBundleService tutorials, SetTutorialsList setTutorialsList)
     : IInitializable, ITickable, IDisposable, IMessageReceiver<Message.State.MainPlotStageChanged>
 {
+    private const float FirstPause = 3, LongestPause = 24;
+
     private static readonly string[] GroupsOfFirstRegion = [BundleGroups.BattleActions, BundleGroups.Icons];
 
     private readonly Dictionary<string, AssetBundlesManager> allBundlesWithManagers = [];
@@ -21,11 +23,17 @@ public sealed class BundlesDownloadService(
     // Made downloadable, and kept until all of them have arrived.
     private readonly Dictionary<AssetBundleState, AssetBundlesManager> tracked = [];
 
+    private float pause = FirstPause;
+    private double nextRetry;
+    private int awaited, retries;
+    private bool hasMoved, hasTutorials;
+
     public bool HasBeenDeclaredUpon { get; private set; }
 
-    /// <summary>Something that is awaited keeps failing, or its group has no manifest.</summary>
-    public bool HasFailedDownloads =>
-        tracked.Any(entry => IsAwaited(entry.Key) && (entry.Key.StoringErrors.HasConsecutiveErrors || IsStranded(entry.Value)));
+    /// <summary>Why something that is awaited does not come. It stands until that has arrived.</summary>
+    public DownloadError Trouble => tracked.Where(entry => IsAwaited(entry.Key))
+        .Select(entry => entry.Value.IsReady ? entry.Key.DownloadTrouble : entry.Value.ManifestTrouble)
+        .FirstOrDefault(trouble => trouble != DownloadError.None, DownloadError.None);
 
     public void Initialize() => messageHub.Subscribe(this);
 
@@ -39,8 +47,16 @@ public sealed class BundlesDownloadService(
 
     public void Tick()
     {
-        if (tracked.Count > 0 && GetDownloadProgress(null) >= 1)
+        var count = 0;
+        foreach (var state in tracked.Keys)
+            count += IsAwaited(state) ? 1 : 0;
+
+        if (count != awaited)
+            (awaited, hasMoved, nextRetry) = (count, true, Math.Min(nextRetry, Clock.RealTime + FirstPause));
+        if (awaited == 0)
             tracked.Clear();
+        else if (Clock.RealTime >= nextRetry)
+            RetryFailedDownloads();
     }
 
     public void DeclareBundles()
@@ -74,18 +90,6 @@ public sealed class BundlesDownloadService(
             MakeDownloadable(names, isForLater: regionId != stage.Region.Id);
     }
 
-    /// <summary>Gives what has been given up a new chance.</summary>
-    public void RetryFailedDownloads()
-    {
-        foreach (var (state, manager) in tracked.Where(entry => entry.Key.StoringErrors.IsCompromised && IsAwaited(entry.Key)))
-            manager.SetBundleAsDownloadable(state.BundleName, true);
-        foreach (var manager in tracked.Values.Distinct().Where(IsStranded))
-        {
-            manager.RequestUpdateManifest();
-            manager.RequestLoadGroup();
-        }
-    }
-
     /// <summary>
     /// How many bundles of a layer, or of all, are being fetched, and their mean progress; 1 when there are none. One that the
     /// content host does not list will never come, and does not count.
@@ -106,15 +110,43 @@ public sealed class BundlesDownloadService(
 
     public int GetDownloadCount(PriorityLayer? layer) => GetDownloadInfo(layer).Count;
 
+    /// <summary>Asks once more if it could not be had the last time.</summary>
     public async Task LoadTutorial(CancellationToken token)
     {
+        if (hasTutorials)
+            return;
+
         var entry = new BundleEntry(model.Settings.TutorialAssetBundle, model.Settings.TutorialAssetName);
-        setTutorialsList(await new BundleLoader<TutorialsList>(tutorials).LoadBundle(entry, token));
+        var list = await new BundleLoader<TutorialsList>(tutorials).LoadBundle(entry, token);
+        hasTutorials = list is not null;
+        setTutorialsList(list);
     }
 
     private static bool IsAwaited(AssetBundleState state) => state is { IsUnlisted: false, StoringState: not StoringState.InCache };
 
     private static bool IsStranded(AssetBundlesManager manager) => !manager.IsReady && !manager.IsWorking;
+
+    /// <summary>
+    /// Gives what has been given up a new chance: all of it while anything arrives, else one bundle at a time and ever more rarely.
+    /// </summary>
+    private void RetryFailedDownloads()
+    {
+        var failed = tracked.Where(entry => entry.Key.StoringErrors.IsCompromised && IsAwaited(entry.Key)).ToList();
+        var stranded = tracked.Values.Distinct().Where(IsStranded).ToList();
+        if (!hasMoved && failed.Count > 0)
+            failed = [failed[retries++ % failed.Count]];
+
+        foreach (var (state, manager) in failed)
+            manager.SetBundleAsDownloadable(state.BundleName, true);
+        foreach (var manager in stranded)
+        {
+            manager.RequestUpdateManifest();
+            manager.RequestLoadGroup();
+        }
+
+        pause = hasMoved || failed.Count + stranded.Count == 0 ? FirstPause : Math.Min(pause * 2, LongestPause);
+        (nextRetry, hasMoved) = (Clock.RealTime + pause, false);
+    }
 
     private void BuildRegionLists()
     {

@@ -14,10 +14,11 @@ public static class CachingSystem
     public static ErrorReason? GenerateCacheFileFromManifest(string bundlePath)
     {
         var sideFile = bundlePath + BundleFormat.SideFileExtension;
-        var hash = Disk.Read(files => BundleFormat.HashInSideFile(files.ReadText(sideFile)));
-        if (BundleFormat.ParseHash(hash) is null || Disk.Read(files => files.ReadBytes(bundlePath)) is not { } bundle)
+        if (Disk.Read(files => files.ReadText(sideFile)) is not { } text || Disk.Read(files => files.ReadBytes(bundlePath)) is not { } bundle)
             return ErrorReason.IOException;
-        if (BundleFormat.ParseHash(hash) != BundleFormat.ParseHash(BundleFormat.HashOf(bundle)))
+
+        var hash = BundleFormat.HashInSideFile(text);
+        if (BundleFormat.ParseHash(hash) is not { } promised || promised != BundleFormat.ParseHash(BundleFormat.HashOf(bundle)))
             return ErrorReason.NetworkError;
         if (!WriteRecord(bundlePath, hash!, Clock.UtcNow.ToLocalTime()))
             return ErrorReason.IOException;

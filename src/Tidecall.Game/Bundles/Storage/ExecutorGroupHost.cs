@@ -20,7 +20,7 @@ public sealed class ExecutorGroupHost(Executor executor, AssetBundlesGroupData g
 
     public float UpdatingManifestProgress => executor.Downloads.GetMultiDownloadProgress(group.Name);
 
-    /// <summary>Replaces the file only; the group sees it at its next load.</summary>
+    /// <summary>Replaces the file only, and by nothing but a manifest; the group sees it at its next load.</summary>
     public bool UpdateManifest(Action<ErrorReason?> onEnded)
     {
         if (IsUpdatingManifest)
@@ -31,7 +31,7 @@ public sealed class ExecutorGroupHost(Executor executor, AssetBundlesGroupData g
         {
             IsUpdatingManifest = false;
             onEnded(error);
-        });
+        }, isSound: file => GroupManifest.Parse(file) is not null);
         return true;
     }
 
@@ -140,12 +140,13 @@ public sealed class ExecutorGroupHost(Executor executor, AssetBundlesGroupData g
         return string.Join('/', parts.Where(part => !string.IsNullOrEmpty(part)).Select(part => part!.Trim('/', '\\')));
     }
 
-    private void Download(string id, string[] files, Action<ErrorReason?> onEnded)
+    private void Download(string id, string[] files, Action<ErrorReason?> onEnded, Predicate<byte[]>? isSound = null)
     {
         if (files.All(IsInsideGroup))
-            executor.Downloads.RequestMultiDownload(id, onEnded, Array.ConvertAll(files, file => (LocalPath(file), RemoteUrl(file))));
+            executor.Downloads.RequestMultiDownload(
+                id, onEnded, isSound, Array.ConvertAll(files, file => (LocalPath(file), RemoteUrl(file))));
         else
-            onEnded(ErrorReason.IOException);
+            onEnded(ErrorReason.ArgumentError);
     }
 
     private ErrorReason? AdmitToCache(string bundle)

@@ -33,6 +33,8 @@ public static class ConfigurationCheck
                 yield return $"{stage} has no stats for {kind}";
         }
 
+        foreach (var row in model.GetAll<BossSkillEntry>().Except(model.Cache.BossSkillEntries.Values.SelectMany(skills => skills.Values)))
+            yield return $"The boss skill {row.Id} lacks its stage, or comes twice";
         foreach (var skill in model.GetAll<BossSkillEntry>().Select(row => row.SkillDefinition.Id).Except(model.BossSkillVisuals.Keys))
             yield return $"The boss skill {skill} has no visual";
     }

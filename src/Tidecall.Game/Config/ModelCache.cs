@@ -20,9 +20,11 @@ public sealed class ModelCache
         }
 
         RegionsSorted = regions;
-        BossSkillEntries = model.GetAll<BossSkillEntry>()
-            .GroupBy(row => model.GetStage(row.StageNumber))
-            .ToDictionary(stage => stage.Key, stage => stage.ToDictionary(row => row.SkillDefinition));
+        foreach (var row in model.GetAll<BossSkillEntry>())
+        {
+            if (!TryAdd(row, model.StagesSorted.ElementAtOrDefault(row.StageNumber - 1)))
+                PlatformLog.Warning($"The boss skill '{row.Id}' is left out: it lacks its stage or skill, or comes twice.");
+        }
     }
 
     public LazyCache<ClassType, CharacterClassEntry?> CharacterClass { get; }
@@ -32,5 +34,14 @@ public sealed class ModelCache
     /// <summary>In the order in which the stages visit them; a region that comes back is listed again.</summary>
     public IReadOnlyList<RegionEntry> RegionsSorted { get; }
 
-    public Dictionary<StageEntry, Dictionary<SkillDefinitionEntry, BossSkillEntry>> BossSkillEntries { get; }
+    public Dictionary<StageEntry, Dictionary<SkillDefinitionEntry, BossSkillEntry>> BossSkillEntries { get; } = [];
+
+    private bool TryAdd(BossSkillEntry row, StageEntry? stage)
+    {
+        if (stage is null || row.SkillDefinition is not { } skill)
+            return false;
+
+        BossSkillEntries.TryAdd(stage, []);
+        return BossSkillEntries[stage].TryAdd(skill, row);
+    }
 }

@@ -187,7 +187,7 @@ public sealed class BundleGroupTests : IDisposable
         rig.Publish("rod");
         rig.Open("rod");
         var host = ExecutorRetriever.Retrieve().SourceUrlHost;
-        ExecutorRetriever.Retrieve().SourceUrlHost = null;
+        ExecutorRetriever.Retrieve().SourceUrlHost = "file://neighbour/share";
         Assert.Null(rig.Load("rod"));
         Assert.Equal(DownloadError.Other, Group.GetBundleState("rod")!.DownloadTrouble);
 

@@ -61,6 +61,8 @@ public sealed class ConfigurationDocumentTests
     [InlineData("stages", "region", "atlantis", "Could not find item with id 'atlantis'")]
     [InlineData("statsCharDps2", "level", "2", "No stats of Dps2 at level 1")]
     [InlineData("skillsProgressionTank1", "level", "2", "has no level 1")]
+    [InlineData("bossSkills", "stageNumber", "0", "lacks its stage")]
+    [InlineData("bossSkills", "definitionId", "sneeze", "Could not find item with id 'sneeze'")]
     [InlineData("rewards", "itemId", "item_gold", "There is no item item_gold")]
     public void TheCheckFindsASpoiltCell(string table, string column, string value, string problem)
     {

@@ -226,7 +226,7 @@ public sealed class ConnectingTests : SessionRig
         Server.Push(new PotentialDesyncNotification());
 
         Until(() => syncs > 0);
-        Assert.InRange((clock.GetTime() - before).TotalSeconds, 699, 704);
+        Assert.InRange((clock.GetTime() - before).TotalSeconds, 999, 1004);
     }
 
     [Theory]

@@ -80,6 +80,20 @@ public sealed class TimeSyncServiceTests : IDisposable
     }
 
     [Fact]
+    public void AClockThatJumpsIsMeasuredAtOnceAndFollowedWhole()
+    {
+        var laptop = new AdjustableTimeProvider(local);
+        Start([10], baseClock: laptop);
+        host.Finish(clock.EnsureReady);
+
+        measurements.Enqueue(null);
+        measurements.Enqueue(8 * 3600);
+        laptop.Offset = TimeSpan.FromHours(-8);
+        host.RunUntil(() => syncs == 3, seconds: 11);
+        Assert.Equal(8 * 3600, (clock.GetTime() - laptop.GetTime()).TotalSeconds);
+    }
+
+    [Fact]
     public void ASecondLoginLeavesOneSeriesOfMeasurements()
     {
         Start([5]);
@@ -103,12 +117,12 @@ public sealed class TimeSyncServiceTests : IDisposable
         Assert.Equal(TimeSpan.FromSeconds(101), adjustable.GetTime() - local.GetTime());
     }
 
-    private void Start(double?[] offsets, float? cutOff = null, bool compensateLatency = false)
+    private void Start(double?[] offsets, float? cutOff = null, bool compensateLatency = false, ITimeProvider? baseClock = null)
     {
         host.Step(0);
         Array.ForEach(offsets, measurements.Enqueue);
         var sequence = new TimeSyncService.SequenceSettings(offsets.Length, TimeSpan.Zero, cutOff);
-        clock.Init(local, new(sequence, TimeSpan.FromSeconds(5), TimeSpan.FromSeconds(0.5), 0.7f, compensateLatency), Measure, default);
+        clock.Init(baseClock ?? local, new(sequence, TimeSpan.FromSeconds(5), TimeSpan.FromSeconds(0.5), 0.7f, compensateLatency), Measure, default);
     }
 
     /// <summary>A round trip of 100 ms, answered in its middle.</summary>

@@ -2,6 +2,7 @@ using System.Globalization;
 using Tidecall.Game.App;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Session;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Battles;
@@ -30,7 +31,7 @@ public sealed partial class BattleService(
     private LruCache<string, StartBattleInfo> battleInfoById = null!;
     private Action<StartBattleInfo>? listeners;
     private GetCurrentBattleReply? lastQuickBattleReply;
-    private DateTime nextBattleRequestTime = DateTime.MaxValue, bossChallengeTime;
+    private DateTime nextBattleRequestTime = DateTime.MaxValue, bossChallengeTime, lastTick;
     private Task? readiness;
     private bool isWaitingForReply, isEndingBattle;
 
@@ -73,6 +74,9 @@ public sealed partial class BattleService(
         if (IsPaused)
             return;
         var now = ServerTime;
+        if (now + TimeSyncService.Jump < lastTick)
+            nextBattleRequestTime = now;
+        lastTick = now;
         if (now >= CurrentBattle?.MetaData.EndDateTime)
             EndCurrentBattle();
         if (now < nextBattleRequestTime || isWaitingForReply || !AreBattlesRequestable)

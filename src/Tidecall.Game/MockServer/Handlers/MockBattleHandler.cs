@@ -15,9 +15,12 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
     private const int Seed = 42, CrewHealth = 340;
     private const string NoReward = "null";
 
+    // No battle is decided so far ahead. One that lies there was decided before the clock was set back.
+    private static readonly TimeSpan TooFarAhead = TimeSpan.FromMinutes(5);
+
     public IMessage Handle(GetCurrentBattleRequest request)
     {
-        if (Server.LastBattle is null || TimeUtils.FromUtcTimeMs(Now) >= Server.LastBattle.EndTime)
+        if (Server.LastBattle is not { } last || !IsUnderWay(last))
             Server.LastBattle = Decide(TakeBattleType());
 
         // A battle that is offered again pays no second time, and no other hero than the one it was decided for.
@@ -90,6 +93,9 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
             [nameof(StatType.Impale)] = 2,
         },
     };
+
+    private bool IsUnderWay(GetCurrentBattleReply battle) =>
+        Now < TimeUtils.UtcTimeMs(battle.EndTime) && Now + TooFarAhead > TimeUtils.UtcTimeMs(battle.StartTime);
 
     private bool IsPending(RewardData reward) => Character.Backpack.Rewards.Exists(pending => pending.Id == reward.Id);
 

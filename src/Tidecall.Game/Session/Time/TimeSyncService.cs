@@ -5,6 +5,11 @@ namespace Tidecall.Game.Session;
 /// <summary>The server's clock: a local clock plus an offset that is measured again and again and glides to each new value.</summary>
 public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
 {
+    /// <summary>A difference this large is no drift: the computer slept, or a clock was set.</summary>
+    public static readonly TimeSpan Jump = TimeSpan.FromMinutes(1);
+
+    private static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(10);
+
     private readonly TaskCompletionSource readiness = new();
     private Tuning tuning = null!;
     private RequestTimeSync request = null!;
@@ -13,6 +18,7 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
     private TimeSpan?[] offsets = [];
     private DateTime nextSequenceStartTime;
     private TimeSpan? calculatedTimeOffset;
+    private TimeSpan deviceLeadAtLastRun;
     private TimeLerpAnchor? glide;
     private bool disposed;
 
@@ -25,6 +31,10 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
 
     /// <summary>Completes with the first offset.</summary>
     public Task EnsureReady => readiness.Task;
+
+    private TimeSpan DeviceLead => Clock.UtcNow - BaseTimeProvider.GetTime();
+
+    private bool HasClockJumped => (DeviceLead - deviceLeadAtLastRun).Duration() >= Jump;
 
     /// <summary>Every login calls this: the measuring starts anew, and the offset in force stays until it has a result.</summary>
     public void Init(ITimeProvider baseTimeProvider, Tuning tuning, RequestTimeSync request, CancellationToken token)
@@ -89,7 +99,7 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
 
     private void CalculateTimeOffsetIfNeeded()
     {
-        if (currentRun is null && BaseTimeProvider.GetTime() >= nextSequenceStartTime)
+        if (currentRun is null && (HasClockJumped || BaseTimeProvider.GetTime() >= nextSequenceStartTime))
             CalculateTimeOffset(lerp: true).Forget();
     }
 
@@ -98,6 +108,9 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
         currentRun?.Cancel();
         using var run = currentRun = CancellationTokenSource.CreateLinkedTokenSource(lifetime!.Token);
         nextSequenceStartTime = BaseTimeProvider.GetTime() + tuning.SequencePeriod;
+        if (HasClockJumped)
+            Array.Clear(offsets);
+        deviceLeadAtLastRun = DeviceLead;
         try
         {
             await RequestOffsetSequence(run.Token);
@@ -128,6 +141,8 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
             await Wait.While(() => BaseTimeProvider.GetTime() <= next, token);
         }
 
+        if (answers.Count == 0 && tuning.SequencePeriod > RetryDelay)
+            nextSequenceStartTime = BaseTimeProvider.GetTime() + RetryDelay;
         logger.LogRelease(LogLevel.Log, "Time sync: " + string.Join(",", answers));
     }
 
@@ -144,7 +159,7 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
     private void Apply(TimeSpan offset, bool lerp)
     {
         glide = null;
-        if (calculatedTimeOffset is { } previous)
+        if (calculatedTimeOffset is { } previous && (offset - previous).Duration() < Jump)
         {
             var (now, weight) = (BaseTimeProvider.GetTime(), tuning.NewOffsetWeight);
             offset = TimeUtils.FromSeconds(offset.TotalSeconds * weight + previous.TotalSeconds * (1 - weight));

@@ -72,6 +72,18 @@ public sealed class Model : ModelRoot
     /// <summary>Stages are counted from 1.</summary>
     public StageEntry GetStage(int stageNumber) => StagesSorted[stageNumber - 1];
 
+    /// <summary>In place of a stage that the table no longer has, the nearest below it by the number at the end of its id.</summary>
+    public StageEntry GetNearestStage(string id)
+    {
+        if (StagesById.TryGetValue(id, out var stage))
+            return stage;
+
+        _ = int.TryParse(id.AsSpan(id.TrimEnd([.. "0123456789"]).Length), out var number);
+        var nearest = StagesSorted.LastOrDefault(other => other.StageNumber <= number) ?? StagesSorted[0];
+        PlatformLog.Warning($"There is no stage '{id}'. The team goes to '{nearest.Id}'.");
+        return nearest;
+    }
+
     public override void PostInitialize(JsonElement json)
     {
         // A login that is tried again parses into the same model.

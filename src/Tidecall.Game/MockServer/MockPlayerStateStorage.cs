@@ -16,7 +16,7 @@ public sealed class MockPlayerStateStorage(JsonParserService json, MockModelFact
         var model = modelFactory.GetModel();
         var profile = StoredState.Read(ProfileKey, json.DeserializeObject<PlayerState>);
         var server = StoredState.Read(ServerKey, json.DeserializeObject<MockServerState>);
-        server?.Characters.ForEach(character => character.OnParsed(model));
+        server?.OnParsed(model);
 
         State = profile ?? new PlayerState { Id = MockIds.New("LocalPlayer_"), FreeUnlockedCharacterSlotsCount = 777 };
         ServerState = server ?? new MockServerState

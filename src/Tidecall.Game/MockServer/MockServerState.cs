@@ -26,8 +26,44 @@ public sealed class MockServerState
     public bool BossFightScheduled { get; set; }
     public bool QuickBattleScheduled { get; set; }
 
+    /// <summary>The latest purchase for money. The game may be killed between its payment and its delivery.</summary>
+    public string StorePurchaseId { get; set; } = "";
+
+    public bool IsStorePurchaseDelivered { get; set; }
+
     [JsonConverter(typeof(BattleConverter))]
     public GetCurrentBattleReply? LastBattle { get; set; }
+
+    /// <summary>Drops what the configuration no longer has: a single such name would keep the player from every later start.</summary>
+    public void OnParsed(Model model)
+    {
+        var unknown = new SortedSet<string>();
+        foreach (var character in Characters)
+        {
+            character.Backpack.Items.RemoveAll(IsUnknown);
+            foreach (var action in character.Backpack.Rewards.SelectMany(reward => reward.RewardActions.Concat(reward.CostActions)))
+                action.RemoveItems(IsUnknown);
+            character.OnParsed(model);
+            character.SkillSlots.RemoveAll(slot => slot.Skill is null);
+            foreach (var (type, slot) in character.EquipmentSlots.Where(entry => entry.Value.Item is null).ToList())
+                character.EquipmentSlots[type] = new EquipmentSlot { Level = slot.Level, Rank = slot.Rank };
+        }
+
+        if (unknown.Count > 0)
+            PlatformLog.Warning($"The saved game has things that the game no longer knows. They are dropped: {string.Join(", ", unknown)}");
+        TeamState.StageId = model.GetNearestStage(TeamState.StageId).Id;
+        string?[] needed = [LastBattle?.StageId, LastBattle?.NextStageId, LastBattle?.MobsTemplateId];
+        if (unknown.Count > 0 || !needed.All(id => model.AllItems.ContainsKey(id ?? "")))
+            LastBattle = null;
+
+        bool IsUnknown(BaseInventoryItem item)
+        {
+            if (item.IsKnown(model))
+                return false;
+            unknown.Add(item.ModelId);
+            return true;
+        }
+    }
 
     /// <summary>Lists the player's characters anew and gathers the team round the active one, or else the first.</summary>
     public void UpdateCharactersSummary(PlayerState player, Model model)

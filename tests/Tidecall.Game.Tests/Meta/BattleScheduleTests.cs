@@ -71,6 +71,25 @@ public sealed class BattleScheduleTests : ScriptedRig
     }
 
     [Theory]
+    [InlineData("stage_31", 30)]
+    [InlineData("harbour", 1)]
+    public void ATeamAtAnUnknownStageGoesToTheNearestBelow(string stage, int expected)
+    {
+        Team.StageId = stage;
+        Play();
+        Assert.Equal(expected, Get<MainStageService>().CurrentStage.StageNumber);
+    }
+
+    [Fact]
+    public void TheNextBattleIsAskedForAtOnceWhenTheServersClockWasSetBack()
+    {
+        Sail(Battle("b1"));
+        Server.Answer<GetCurrentBattleRequest>(Battle("b2", startsIn: 1 - 86_400));
+        Skip(-86_400);
+        Assert.Equal("b2", Battles.CurrentBattle?.MetaData.BattleId);
+    }
+
+    [Theory]
     [InlineData(12, true)]
     [InlineData(600, false)]
     public void ABossAndAQuickBattleThatPassedDuringASleepAreNotWaitedForForever(double sleep, bool areAwaited)

@@ -95,6 +95,20 @@ public sealed class MockServerTests : IDisposable
     }
 
     [Fact]
+    public void AClockSetBackHoldsUpNoBattle()
+    {
+        CreateHero();
+        Ask<QuickBattleReply>(new QuickBattleRequest());
+        BattleUntil(battle => battle.Type == BattleType.Quick);
+        Ask<QuickBattleReply>(new QuickBattleRequest());
+
+        Restart(TimeSpan.FromDays(-365));
+        var battle = Ask<GetCurrentBattleReply>(new GetCurrentBattleRequest());
+        Assert.Equal(BattleType.Quick, battle.Type);
+        Assert.InRange(TimeUtils.UtcTimeMs(battle.StartTime), Clock.UtcNow, Clock.UtcNow.AddSeconds(10));
+    }
+
+    [Fact]
     public void BossesLeadOnOnlyWhenBeatenAndTheLastCanBeBeaten()
     {
         CreateHero();
@@ -187,6 +201,20 @@ public sealed class MockServerTests : IDisposable
     }
 
     [Fact]
+    public void AStorePurchaseOutlastsAKillAndIsDeliveredOnce()
+    {
+        CreateHero();
+        Ask<PurchaseWithIAPReply>(new PurchaseWithIAPRequest { PurchaseId = "purchase_handful_of_pearls" });
+        foreach (var isFirst in new[] { true, false })
+        {
+            Restart(TimeSpan.Zero);
+            var result = Assert.Single(Ask<VerifyIAPPurchaseReply>(new VerifyIAPPurchaseRequest()).Results);
+            Assert.Equal((isFirst, 50 + 80), (result.Reward.Length > 0, Hero().GetItemQuantity(Pearls)));
+            Assert.NotEmpty(result.StoreId);
+        }
+    }
+
+    [Fact]
     public void TheGiftForALinkIsPaidOnce()
     {
         CreateHero();
@@ -216,6 +244,25 @@ public sealed class MockServerTests : IDisposable
 
         var sync = host.Finish(scope.Resolve<ITimeSyncRequestExecutor>().RequestTimeSync(scope.Resolve<ITimeProvider>(), default))!;
         Assert.InRange(sync.ServerTime, sync.RequestTime, sync.ResponseTime);
+    }
+
+    [Fact]
+    public void WhatTheTablesNoLongerHaveIsDroppedFromASavedGame()
+    {
+        CreateHero();
+        Ask<BufferedRewardReply>(new GenerateTestItemsRequest { Count = 1, Slots = { ItemSlot.Weapon, ItemSlot.Armor } });
+        Ask<AutoEquipItemsReply>(new AutoEquipItemsRequest());
+        Ask<SetStageReply>(new SetStageRequest { StageId = "stage_30" });
+        BattleUntil(battle => battle.Won);
+        var saved = Preferences.GetString("_sv_pr_ServerState");
+        var sword = Hero().GetEquipment(EquipmentSlotType.Weapon)!.ModelId;
+        Preferences.SetString("_sv_pr_ServerState", saved.Replace(sword, "item_excalibur").Replace("stage_30", "stage_31"));
+        Preferences.Save();
+
+        Restart(TimeSpan.Zero);
+        Assert.True(Hero().GetSlotState(EquipmentSlotType.Weapon).IsEmpty);
+        Assert.Equal("stage_30", Ask<GetCurrentBattleReply>(new GetCurrentBattleRequest()).StageId);
+        Assert.Single(host.Log, line => line.Text.Contains("item_excalibur"));
     }
 
     [Fact]
@@ -250,6 +297,7 @@ public sealed class MockServerTests : IDisposable
     /// <summary>Like a kill: the next start sees only what had reached the disk.</summary>
     private void Restart(TimeSpan away, ConnectionConfig? config = null)
     {
+        Preferences.Flush();
         var (time, saved) = (Clock.UtcNow + away, DataFolder.Files.ReadText(Preferences.FileName));
         Stop();
         File.WriteAllText(Path.Combine(folder, Preferences.FileName), saved);

@@ -64,6 +64,7 @@ public sealed class CharacterState() : ITeamMemberBrief
     /// <summary>Links what the JSON only names: equipped items, slotted skills and the class.</summary>
     public void OnParsed(Model model)
     {
+        Level = Math.Max(1, Level);
         UpdateEquipmentsState(Backpack);
         UpdateSkillSlots(Backpack);
         ClassTypeId = ClassType(model).Id;

@@ -8,6 +8,8 @@ namespace Tidecall.Game.Meta;
 public abstract class BaseItemAction
 {
     public abstract void Execute(IInventorySystem inventory);
+
+    public abstract void RemoveItems(Predicate<BaseInventoryItem> isUnwanted);
 }
 
 public sealed class AddItemsAction(List<BaseInventoryItem> itemsToAdd) : BaseItemAction
@@ -19,6 +21,8 @@ public sealed class AddItemsAction(List<BaseInventoryItem> itemsToAdd) : BaseIte
     public List<BaseInventoryItem> ItemsToAdd { get; } = itemsToAdd;
 
     public override void Execute(IInventorySystem inventory) => inventory.AddItems(ItemsToAdd);
+
+    public override void RemoveItems(Predicate<BaseInventoryItem> isUnwanted) => ItemsToAdd.RemoveAll(isUnwanted);
 }
 
 public sealed class RemoveItemsAction(List<BaseInventoryItem> itemsToRemove) : BaseItemAction
@@ -30,4 +34,6 @@ public sealed class RemoveItemsAction(List<BaseInventoryItem> itemsToRemove) : B
     public List<BaseInventoryItem> ItemsToRemove { get; } = itemsToRemove;
 
     public override void Execute(IInventorySystem inventory) => inventory.RemoveItems(ItemsToRemove);
+
+    public override void RemoveItems(Predicate<BaseInventoryItem> isUnwanted) => ItemsToRemove.RemoveAll(isUnwanted);
 }

@@ -11,6 +11,19 @@ public static class ItemExtensions
 
     public static BaseItemEntry? ModelEntry(this RewardEntry reward, Model? model = null) => Find(reward.ItemId, model);
 
+    /// <summary>Whether the configuration has every record that the item names.</summary>
+    public static bool IsKnown(this BaseInventoryItem item, Model model)
+    {
+        return item switch
+        {
+            EquipmentInventoryItem gear => Has<EquipmentItemEntry>(gear.ModelId) && Has<EquipmentStatEntry>(gear.TemplateId),
+            SkillInventoryItem => Has<SkillItemEntry>(item.ModelId),
+            _ => Has<BaseItemEntry>(item.ModelId),
+        };
+
+        bool Has<T>(string? id) => model.AllItems.GetValueOrDefault(id ?? "") is T;
+    }
+
     public static long Count(this BaseInventoryItem? item) => (item as StackableInventoryItem)?.Quantity ?? 1;
 
     public static string GetCountText(this BaseInventoryItem? item, ILocalizationService localization)

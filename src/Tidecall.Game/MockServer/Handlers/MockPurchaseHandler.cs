@@ -10,8 +10,6 @@ public sealed class MockPurchaseHandler(MockInventoryHandler inventory) : MockRe
     IMockRequestHandler<PurchaseRequest>, IMockRequestHandler<PurchaseWithIAPRequest>,
     IMockRequestHandler<VerifyIAPPurchaseRequest>, IMockRequestHandler<SetIAPStoreRequest>
 {
-    private Purchase? currentPurchase;
-
     private Dictionary<string, Purchase> Purchases =>
         field ??= Model.GetAll<PurchaseEntry>().ToDictionary(entry => entry.Id, entry => new Purchase(entry, Model, Json));
 
@@ -24,20 +22,25 @@ public sealed class MockPurchaseHandler(MockInventoryHandler inventory) : MockRe
         return inventory.HandleRewardResponse(reward);
     }
 
-    public IMessage? Handle(PurchaseWithIAPRequest request) =>
-        Purchases.TryGetValue(request.PurchaseId, out currentPurchase) ? new PurchaseWithIAPReply() : null;
-
-    public IMessage? Handle(VerifyIAPPurchaseRequest request)
+    public IMessage? Handle(PurchaseWithIAPRequest request)
     {
-        if (currentPurchase is null)
+        if (!Purchases.ContainsKey(request.PurchaseId))
             return null;
 
-        var result = new VerifyIAPPurchaseReply.Types.IAPVerificationResult
-        {
-            StoreId = currentPurchase.PurchaseCost.StoreId ?? "",
-            Reward = inventory.ProcessReward(inventory.GenerateReward(RewardSource.InAppPurchase, currentPurchase.PurchaseReward.Items)),
-            UsingBuffer = false,
-        };
+        (Server.StorePurchaseId, Server.IsStorePurchaseDelivered) = (request.PurchaseId, false);
+        return new PurchaseWithIAPReply();
+    }
+
+    /// <summary>A receipt comes again if the game was killed before it told the store. Then it is confirmed without another reward.</summary>
+    public IMessage? Handle(VerifyIAPPurchaseRequest request)
+    {
+        if (!Purchases.TryGetValue(Server.StorePurchaseId, out var purchase))
+            return null;
+
+        var result = new VerifyIAPPurchaseReply.Types.IAPVerificationResult { StoreId = purchase.PurchaseCost.StoreId ?? "" };
+        if (!Server.IsStorePurchaseDelivered)
+            result.Reward = inventory.ProcessReward(inventory.GenerateReward(RewardSource.InAppPurchase, purchase.PurchaseReward.Items));
+        Server.IsStorePurchaseDelivered = true;
         return new VerifyIAPPurchaseReply { Results = { result } };
     }
 

@@ -38,11 +38,7 @@ public sealed partial class ScreenManager
         if (isNew)
         {
             FreeOlderResources();
-            yield return CreateActiveItem(description);
-
-            // Making a screen and filling it are a frame's work each. Without a transition it is there at once.
-            if (transition.IsAnimated)
-                yield return null;
+            yield return CreateActiveItem(description, isAnimated: transition.IsAnimated);
         }
 
         var item = currentActiveItems[target.Name];
@@ -183,7 +179,7 @@ public sealed partial class ScreenManager
         return runningTransition = new RunningTransition(TransitionType.Custom, durations, record, cover);
     }
 
-    private IEnumerator CreateActiveItem(StackItemDescription description)
+    private IEnumerator CreateActiveItem(StackItemDescription description, bool isAnimated = false)
     {
         var item = itemInCreation = description is PopupDescription popup
             ? new ActivePopupState(popup)
@@ -191,6 +187,10 @@ public sealed partial class ScreenManager
         item.Instantiate(handlers);
         item.CallOnCreation();
         yield return item.CallLoadingTask();
+
+        // Making a screen and filling it are a frame's work each. Without a transition it is there at once.
+        if (isAnimated)
+            yield return null;
         item.CurrentPhase = ItemPhase.Waiting;
         currentActiveItems[item.Name] = item;
         itemInCreation = null;

@@ -132,6 +132,30 @@ public sealed class StackTests : NavigationFixture
     }
 
     [Fact]
+    public void APageWhoseFirstForegroundFailsStillComesToTheFront()
+    {
+        Stack("A");
+        Journal.Reactions["B.First0"] = () => throw new IOException("snagged");
+        Manager.GoToState("B");
+        Assert.EndsWith("B.First0 B.Front>", Settle());
+        ExpectError("snagged");
+    }
+
+    [Fact]
+    public void AnUnloadSparesThePageThatIsOnItsWay()
+    {
+        Stack("A");
+        Manager.GoToState("B", TransitionType.Fade);
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Manager.DoOnDemandUnloads();
+            Host.Frames();
+        }
+
+        Assert.Equal("B", Shown);
+    }
+
+    [Fact]
     public void UnknownNamesAreLoggedAndGotOver()
     {
         Stack("A");

@@ -117,7 +117,7 @@ public abstract class LiveItem<TElement>(ItemDescription description) : ILiveIte
         foreach (var element in Elements)
         {
             if (isFirst)
-                element.OnFirstForeground(iteration, goingForward);
+                Host.Guard(() => element.OnFirstForeground(iteration, goingForward));
             (element as SMStackElement)?.IsInForeground = true;
             element.OnForeground(goingForward);
         }

@@ -138,6 +138,7 @@ public class BattleManagerCore : IBattleManager
     private void OnFixedTick()
     {
         ticksUnderWay++;
+        battleContext.BeginTick();
         try
         {
             playerTeam?.Tick(FixedTick);

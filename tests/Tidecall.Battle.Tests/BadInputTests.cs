@@ -48,6 +48,17 @@ public sealed class BadInputTests
     }
 
     [Fact]
+    public void ARunawayLoopIsCutShortAndTheBattleGoesOn()
+    {
+        var draw = "{'type':'GetRandomBool','trueProb':0,'outParam':'x'}";
+        var arena = Duel($"{{'type':'For','loops':3000000,'loopAction':{Container(draw)}}}", Hit(2));
+        arena.Data.SkillsData["once"].ExposedParameters["AttackSpeed"] = "1";
+
+        Assert.Equal([2, 2, 2], arena.Run(120).Damage.Take(3));
+        Assert.Contains("cut short", arena.Lines[0]);
+    }
+
+    [Fact]
     public void AFailingStatusStillRunsItsEndPhase()
     {
         var phases = $"'onStart':{Container(Hit("Self"))},'onExecute':{Container(Hit(1))},'onEnd':{Container(Hit(2), Hit("Self"))}";

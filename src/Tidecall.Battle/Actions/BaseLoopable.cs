@@ -70,6 +70,7 @@ public abstract class BaseLoopable : ActionBase
         while (body.Finished)
         {
             OnLoopCompleted();
+            CanLoop = CanLoop && Context.AllowsLoopPass();
             if (!CanLoop)
                 break;
             body.Release();

@@ -91,6 +91,15 @@ public abstract class BaseNode : IData
         OutputPorts.PushDatas();
     }
 
+    /// <summary>Lets go of what the last run left in the ports; what was authored stays.</summary>
+    public virtual void ForgetValues()
+    {
+        foreach (var field in NodeFields.Where(field => !field.Info.IsDefined(typeof(AuthoredAttribute), inherit: true)))
+            field.SetValue(this, null);
+        foreach (var edge in GetAllEdges())
+            edge.PassThroughBuffer = null;
+    }
+
     /// <summary>Called when a builder finishes the graph, for authored data that follows from the edges.</summary>
     public virtual void Preprocess()
     {

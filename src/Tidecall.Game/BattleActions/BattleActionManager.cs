@@ -30,6 +30,7 @@ public sealed class BattleActionManager(
     private readonly TagLogger tagLogger = logger.Get(LoggerTag);
     private readonly Dictionary<SceneObject, ExclusiveGraph> activeExclusiveActions = [];
     private readonly Dictionary<string, BattleActionGraph> loadedGraphs = [];
+    private readonly HashSet<BattleActionGraph> playedGraphs = [];
     private readonly SceneObjectStorage globalStorage = new();
     private readonly Action<IActionExecutor> inject = objectResolver.Inject;
     private Action<BattleActionLattix>? onFinished;
@@ -48,6 +49,7 @@ public sealed class BattleActionManager(
         battleManager.UnsubscribeMessageListener(this);
         FreeBundles();
         generation.Cancel();
+        playedGraphs.ForEach(graph => graph.ForgetValues());
     }
 
     /// <summary>Runs the graph at "bundle/asset", and never fails. An address that leads nowhere starts nothing.</summary>
@@ -66,6 +68,7 @@ public sealed class BattleActionManager(
         if (graph is null)
             return Task.CompletedTask;
 
+        playedGraphs.Add(graph);
         var (owner, run) = (context.Source, new BattleActionLattix(graph, generation.Token, context, tagLogger));
         if (priority is { } rank && !TryTakeOver(owner, new ExclusiveGraph(rank, graph.Name, run)))
             return Task.CompletedTask;

@@ -73,9 +73,10 @@ public sealed class StartupTests : IDisposable
     }
 
     [Fact]
-    public void Twenty_restarts_of_the_session_leave_nothing_behind()
+    public void Twenty_restarts_of_the_session_leave_nothing_behind_not_even_its_fights()
     {
-        using var game = new TestGame().Start().ToTitle();
+        using var game = new TestGame().Start().ToSea().ClosePopups();
+        game.Run(60, step: 1 / 30f);
         var sessions = new List<WeakReference>();
         var counts = new List<(int Objects, int Threads, long Bytes)>();
         for (var restart = 0; restart < 20; restart++)

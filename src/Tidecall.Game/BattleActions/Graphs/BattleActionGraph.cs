@@ -8,6 +8,9 @@ public class BattleActionGraph : ParameterizedGraphBase
     /// <summary>How many of its nodes are steps, as of its first run.</summary>
     public int StepCount => stepCount ??= Nodes.Count(node => node is BaseFlowNode);
 
+    /// <summary>For the end of a session: the graph lives on, and its nodes would keep the fighters of their last run alive.</summary>
+    public void ForgetValues() => Nodes.ForEach(node => node.ForgetValues());
+
     public BattleActionParameter? GetParameter(string name) => GraphParameters.Find(each => each.Name == name) as BattleActionParameter;
 }
 

@@ -89,6 +89,14 @@ public sealed class SubGraphNode : FlowNode
         });
     }
 
+    public override void ForgetValues()
+    {
+        base.ForgetValues();
+        inputValues.Clear();
+        clonedContext = null;
+        Graph?.ForgetValues();
+    }
+
     protected override void OnStartProcess(SceneActionContext context)
     {
         clonedContext = context.Clone();
@@ -145,6 +153,12 @@ public sealed class ForEachNode : FlowNode
                 await new BASExecutor((BattleActionGraph)Owner, context, runGraphSetup: false, body).Inject(services.Di).Execute(token);
             }
         });
+    }
+
+    public override void ForgetValues()
+    {
+        base.ForgetValues();
+        cachedContext = null!;
     }
 
     protected override void OnStartProcess(SceneActionContext context) => cachedContext = context;

@@ -13,6 +13,12 @@ public sealed class PlayerPosition : Component
 
     protected override void OnUpdate() => Latest.Position = Object.Position;
 
+    protected override void OnDestroyed()
+    {
+        if (Latest.Obj == Object)
+            Latest.Obj = null;
+    }
+
     private sealed class Report
     {
         public Vector3 Position { get; set; }

@@ -4,15 +4,30 @@ namespace Tidecall.Desktop;
 public static class DataFolderClaim
 {
     private const string FileName = "running.lock";
+    private const UnixFileMode OnlyForUser = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
     /// <summary>Holds until it is disposed or the process ends, however it ends.</summary>
-    public static IDisposable Take(string folder)
+    /// <param name="isDefault">Then other users are kept out even if it was there. One that the player names may serve them too.</param>
+    public static IDisposable Take(string folder, bool isDefault = false)
     {
         var path = Path.Combine(folder, FileName);
+        var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None };
         try
         {
-            Directory.CreateDirectory(folder);
-            return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            if (OperatingSystem.IsWindows())
+            {
+                Directory.CreateDirectory(folder);
+            }
+            else
+            {
+                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+                Directory.CreateDirectory(folder, OnlyForUser);
+                if (isDefault)
+                    File.SetUnixFileMode(folder, OnlyForUser);
+            }
+
+            CheckSavedGame(new SafeFolder(folder));
+            return new FileStream(path, options);
         }
         catch (IOException) when (File.Exists(path))
         {
@@ -21,6 +36,23 @@ public static class DataFolderClaim
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             throw new StartFailure($"The game cannot be saved in '{folder}': {failure.Message}");
+        }
+    }
+
+    /// <summary>A game that went on without these would soon replace them.</summary>
+    private static void CheckSavedGame(SafeFolder files)
+    {
+        foreach (var name in new[] { Preferences.FileName, Secrets.KeyFile })
+        {
+            try
+            {
+                if (files.FileExists(name))
+                    files.ReadBytes(name);
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                throw new StartFailure($"The saved game can't be read: {failure.Message}");
+            }
         }
     }
 }

@@ -30,7 +30,7 @@ public sealed class DesktopProgram(string[] arguments)
         }
 
         if (fatal is not null)
-            Console.Error.WriteLine(fatal);
+            Print(Console.Error, fatal);
         return fatal is null ? 0 : 1;
     }
 
@@ -44,7 +44,7 @@ public sealed class DesktopProgram(string[] arguments)
     private void Play(Action startGame, float seconds)
     {
         var hostOptions = HostOptions();
-        using var claim = DataFolderClaim.Take(hostOptions.DataFolder);
+        using var claim = DataFolderClaim.Take(hostOptions.DataFolder, isDefault: options.Text("--data") is null);
         CompileAsLastTime(hostOptions.DataFolder);
         using var window = new GameWindow(Title);
         window.Show(options.Size);
@@ -79,7 +79,7 @@ public sealed class DesktopProgram(string[] arguments)
 
     private HostOptions HostOptions()
     {
-        var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         var host = new HostOptions
         {
             DataFolder = options.Text("--data") ?? Path.Combine(home, Title),
@@ -96,6 +96,10 @@ public sealed class DesktopProgram(string[] arguments)
         if (line.Kind == LogKind.Exception && line.Text.StartsWith(MissingContent))
             fatal ??= line.Text[MissingContent.Length..];
         else if (fatal is null)
-            (line.IsProblem ? Console.Error : Console.Out).WriteLine(line);
+            Print(line.IsProblem ? Console.Error : Console.Out, line.ToString());
     }
+
+    /// <summary>Lines may quote what a server sent, and a terminal obeys escape codes.</summary>
+    private static void Print(TextWriter terminal, string text) =>
+        terminal.WriteLine(string.Concat(text.Where(letter => !char.IsControl(letter) || letter is '\n' or '\t')));
 }

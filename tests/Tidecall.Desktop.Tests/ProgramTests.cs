@@ -45,6 +45,15 @@ public sealed class ProgramTests(SharedScreen screen) : IDisposable
         EndsWithOneSentence("already running", Run(screen.Display));
     }
 
+    [Theory]
+    [InlineData(Preferences.FileName)]
+    [InlineData(Secrets.KeyFile)]
+    public void A_saved_game_that_cannot_be_read_is_named_and_left_alone(string file)
+    {
+        using var held = new FileStream(Path.Combine(folder, file), FileMode.Create, FileAccess.Write, FileShare.None);
+        EndsWithOneSentence(file, Run(screen.Display));
+    }
+
     [Fact]
     public void A_wrong_argument_is_explained() => EndsWithOneSentence("such as 720x1280", Run(screen.Display, "--size", "big"));
 
@@ -60,7 +69,7 @@ public sealed class ProgramTests(SharedScreen screen) : IDisposable
         var start = new ProcessStartInfo("dotnet", [game, "--quit-after", "3", "--data", folder, .. arguments])
         {
             RedirectStandardError = true,
-            Environment = { ["DISPLAY"] = display },
+            Environment = { ["DISPLAY"] = display, ["XDG_DATA_HOME"] = "/dev/null/nowhere" },
         };
         using var program = Process.Start(start)!;
         var errors = program.StandardError.ReadToEnd();

@@ -43,8 +43,14 @@ public static class Preferences
         Current.IsChanged = true;
     }
 
-    /// <summary>A disk that refuses is logged once; the values stay in memory and the next save tries again.</summary>
+    /// <summary>
+    /// Another thread writes what is there now. A disk that refuses is logged once; the values stay in memory and the next save tries
+    /// again.
+    /// </summary>
     public static void Save() => Current.Save();
+
+    /// <summary>Waits until the last save is on the disk, or was refused.</summary>
+    public static void Flush() => Current.Write();
 
     private static T Parse<T>(string key, T fallback) where T : IParsable<T> =>
         T.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value) ? value : fallback;
@@ -52,24 +58,23 @@ public static class Preferences
     private sealed class Store : IDisposable
     {
         private readonly SafeFolder files = DataFolder.Files;
+        private readonly object writing = new();
+        private byte[]? unwritten;
 
         public Store()
         {
-            try
-            {
-                if (!files.FileExists(FileName))
-                    return;
-                using var document = JsonDocument.Parse(files.ReadBytes(FileName));
-                Values = document.RootElement.EnumerateObject().ToDictionary(entry => entry.Name, entry => entry.Value.ToString());
-            }
-            catch (Exception failure) when (failure is JsonException or InvalidOperationException or ArgumentException)
-            {
-                PlatformLog.Warning($"The preferences are damaged and start empty; the old file is kept beside them. {failure.Message}");
-                files.MoveFile(FileName, FileName + ".damaged");
-            }
+            if (!files.FileExists(FileName) || TryRead(FileName))
+                return;
+
+            files.MoveFile(FileName, FileName + ".damaged");
+            var previous = SafeFolder.PreviousOf(FileName);
+            IsChanged = files.FileExists(previous) && TryRead(previous);
+            var start = IsChanged ? "go back to the save before" : "start empty";
+            PlatformLog.Warning($"The preferences are damaged and {start}; the old file is kept beside them.");
+            Save();
         }
 
-        public Dictionary<string, string> Values { get; } = [];
+        public Dictionary<string, string> Values { get; private set; } = [];
 
         public bool IsChanged { get; set; }
 
@@ -77,22 +82,54 @@ public static class Preferences
 
         public void Save()
         {
-            if (!IsChanged)
-                return;
-            try
+            if (IsChanged)
+                unwritten = Encode();
+            IsChanged = false;
+            if (unwritten is not null)
+                Task.Run(Write);
+        }
+
+        public void Write()
+        {
+            lock (writing)
             {
-                files.WriteBytes(FileName, Encode());
-                IsChanged = IsFailing = false;
-            }
-            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-            {
-                if (!IsFailing)
-                    PlatformLog.Error($"The preferences could not be saved: {failure.Message}");
-                IsFailing = true;
+                if (Interlocked.Exchange(ref unwritten, null) is not { } bytes)
+                    return;
+                try
+                {
+                    files.Save(FileName, bytes);
+                    IsFailing = false;
+                }
+                catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+                {
+                    // Unless there is something newer by now.
+                    Interlocked.CompareExchange(ref unwritten, bytes, null);
+                    if (!IsFailing)
+                        PlatformLog.Error($"The preferences could not be saved: {failure.Message}");
+                    IsFailing = true;
+                }
             }
         }
 
-        public void Dispose() => Save();
+        public void Dispose()
+        {
+            Save();
+            Write();
+        }
+
+        private bool TryRead(string file)
+        {
+            try
+            {
+                using var document = JsonDocument.Parse(files.ReadBytes(file));
+                Values = document.RootElement.EnumerateObject().ToDictionary(entry => entry.Name, entry => entry.Value.ToString());
+                return true;
+            }
+            catch (Exception failure) when (failure is JsonException or InvalidOperationException or ArgumentException)
+            {
+                return false;
+            }
+        }
 
         private byte[] Encode()
         {

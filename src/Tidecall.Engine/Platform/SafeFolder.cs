@@ -5,6 +5,11 @@ namespace Tidecall.Engine;
 /// <summary>A folder that no path leads out of: one that would ends in an <see cref="IOException"/>. Any thread may use it.</summary>
 public sealed class SafeFolder(string root)
 {
+    private const int LongestPause = 160;
+
+    // Sharing and lock violations, and what a replacement makes of them; on other systems "try again".
+    private static readonly int[] HeldByAnother = OperatingSystem.IsWindows() ? [32, 33, 1175, 1176, 1177] : [11, 35];
+
     public string Root { get; } = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root));
 
     public bool Contains(string path) => !path.Contains('\0') && IsInside(Path.GetFullPath(path, Root));
@@ -19,33 +24,27 @@ public sealed class SafeFolder(string root)
 
     public void CreateFolder(string path) => Directory.CreateDirectory(FullPath(path));
 
-    public byte[] ReadBytes(string path) => File.ReadAllBytes(FullPath(path));
+    public byte[] ReadBytes(string path) => Patiently(() => File.ReadAllBytes(FullPath(path)));
 
-    public string ReadText(string path) => File.ReadAllText(FullPath(path));
+    public string ReadText(string path) => Patiently(() => File.ReadAllText(FullPath(path)));
 
     /// <summary>Writes beside the file and renames, so that a kill leaves the old content or the new, never half.</summary>
-    public void WriteBytes(string path, ReadOnlySpan<byte> bytes)
-    {
-        var target = FullPath(path);
-        var temporary = $"{target}.{Environment.CurrentManagedThreadId}.tmp";
-        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-        try
-        {
-            File.WriteAllBytes(temporary, bytes);
-            File.Move(temporary, target, overwrite: true);
-        }
-        finally
-        {
-            File.Delete(temporary);
-        }
-    }
+    public void WriteBytes(string path, ReadOnlySpan<byte> bytes) => Write(path, bytes, isPrecious: false);
 
     public void WriteText(string path, string text) => WriteBytes(path, Encoding.UTF8.GetBytes(text));
+
+    /// <summary>
+    /// For what can't be made again: even a power cut leaves the old content or the new, what it replaces stays at
+    /// <see cref="PreviousOf"/>, and only the user can read it. Waits for the disk, which takes longer than a frame.
+    /// </summary>
+    public void Save(string path, ReadOnlySpan<byte> bytes) => Write(path, bytes, isPrecious: true);
+
+    public static string PreviousOf(string path) => path + ".previous";
 
     public void MoveFile(string from, string to)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(FullPath(to))!);
-        File.Move(FullPath(from), FullPath(to), overwrite: true);
+        Replace(FullPath(from), FullPath(to));
     }
 
     /// <summary>Deletes a file, or a folder with all in it; what is not there is no failure.</summary>
@@ -63,6 +62,62 @@ public sealed class SafeFolder(string root)
         .. Directory.EnumerateFiles(FullPath(folder), "*", recursive ? SearchOption.AllDirectories : SearchOption.TopDirectoryOnly)
             .Select(file => Path.GetRelativePath(Root, file).Replace('\\', '/')),
     ];
+
+    private static void Replace(string from, string to) => Patiently(() => File.Move(from, to, overwrite: true));
+
+    private static void Patiently(Action work) => Patiently(() =>
+    {
+        work();
+        return true;
+    });
+
+    /// <summary>A virus scanner or a backup may hold a file for a moment.</summary>
+    private static T Patiently<T>(Func<T> work)
+    {
+        for (var pause = 10; ; pause *= 2)
+        {
+            try
+            {
+                return work();
+            }
+            catch (Exception failure) when (pause <= LongestPause && IsHeldByAnother(failure))
+            {
+#pragma warning disable RS0030 // A third of a second at most, and only where the alternative is a lost save.
+                Thread.Sleep(pause);
+#pragma warning restore RS0030
+            }
+        }
+    }
+
+    private static bool IsHeldByAnother(Exception failure) =>
+        HeldByAnother.Contains(failure.HResult & 0xFFFF) || (failure is UnauthorizedAccessException && OperatingSystem.IsWindows());
+
+    private void Write(string path, ReadOnlySpan<byte> bytes, bool isPrecious)
+    {
+        var target = FullPath(path);
+        var temporary = $"{target}.{Environment.CurrentManagedThreadId}.tmp";
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (isPrecious && !OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+        try
+        {
+            using (var file = new FileStream(temporary, options))
+            {
+                file.Write(bytes);
+                file.Flush(flushToDisk: isPrecious);
+            }
+
+            if (isPrecious && File.Exists(target))
+                Patiently(() => File.Replace(temporary, target, PreviousOf(target), ignoreMetadataErrors: true));
+            else
+                Replace(temporary, target);
+        }
+        finally
+        {
+            File.Delete(temporary);
+        }
+    }
 
     private bool IsInside(string full) => full == Root || full.StartsWith(Root + Path.DirectorySeparatorChar, StringComparison.Ordinal);
 }

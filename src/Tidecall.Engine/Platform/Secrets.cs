@@ -6,7 +6,8 @@ namespace Tidecall.Engine;
 /// <summary>Texts kept in the preferences encrypted, with a key file that only the user can read.</summary>
 public static class Secrets
 {
-    private const string KeyFile = "secrets.key";
+    public const string KeyFile = "secrets.key";
+
     private const int KeySize = 32, NonceSize = 12, TagSize = 16;
 
     /// <summary>Null when nothing is stored, or what is stored can no longer be opened.</summary>
@@ -70,14 +71,9 @@ public static class Secrets
             if (isSaved)
                 return;
 
-            var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-            if (!OperatingSystem.IsWindows())
-                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
             try
             {
-                files.CreateFolder(".");
-                using (var file = new FileStream(files.FullPath(KeyFile), options))
-                    file.Write(Key);
+                files.Save(KeyFile, Key);
                 isSaved = true;
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)

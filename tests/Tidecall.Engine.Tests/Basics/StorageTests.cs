@@ -33,6 +33,35 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(text, DataFolder.Files.ReadText(Preferences.FileName + ".damaged"));
     }
 
+    [Fact]
+    public void Damaged_preferences_go_back_to_the_save_before()
+    {
+        foreach (var depth in new[] { 1, 2 })
+        {
+            using var run = new TestHost(folder);
+            Preferences.SetInt("depth", depth);
+        }
+
+        File.WriteAllText(Path.Combine(folder, Preferences.FileName), "");
+        foreach (var _ in new[] { "at once", "and for good" })
+        {
+            using var host = new TestHost(folder);
+            Assert.Equal(1, Preferences.GetInt("depth"));
+        }
+    }
+
+    [Fact]
+    public async Task A_file_that_another_program_holds_for_a_moment_is_read()
+    {
+        var files = new SafeFolder(folder);
+        files.WriteText("held", "text");
+        var scanner = new FileStream(files.FullPath("held"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        var reading = Task.Run(() => files.ReadText("held"));
+        await Task.Delay(50);
+        scanner.Dispose();
+        Assert.Equal("text", await reading);
+    }
+
     [Theory]
     [InlineData("../outside")]
     [InlineData("a/../../outside")]

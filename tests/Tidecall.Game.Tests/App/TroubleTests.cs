@@ -144,6 +144,7 @@ public sealed class TroubleTests
 
         Preferences.SetString("any", "change");
         Preferences.Save();
+        Preferences.Flush();
         game.RunUntil(() => game.Shows("Your voyage is not saved"));
         game.Tap("All right");
         game.CreateHero("Marlow");

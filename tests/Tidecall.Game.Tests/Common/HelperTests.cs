@@ -27,6 +27,7 @@ public sealed class HelperTests : IDisposable
         volume.Subscribe(heard.Add, instantCallback: true);
         volume.Value = 0.25f;
         Assert.Equal([1, 0.25f], heard);
+        Preferences.Flush();
         Assert.Contains("_sv_pr_Volume", File.ReadAllText(Path.Combine(host.Options.DataFolder, Preferences.FileName)));
     }
 

@@ -67,6 +67,7 @@ public sealed class WiringTests
         storage.SetObject("list", new[] { 1, 2 });
         Assert.False(File.Exists(file));
         host.Frames(2);
+        Preferences.Flush();
         Assert.Contains("count", File.ReadAllText(file));
         Assert.False(storage.GetBool("count", defaultValue: true));
         Assert.Equal([1, 2], storage.GetObject<int[]>("list")!);

@@ -13,6 +13,14 @@ public sealed class CharacterServicesTests : ScriptedRig
     private EquipmentService Gear => Get<EquipmentService>();
 
     [Fact]
+    public void AnImpossibleLevelCountsAsTheFirst()
+    {
+        Stored.Level = -2_000_000_000;
+        Play();
+        Assert.Equal(1, Hero.Level);
+    }
+
+    [Fact]
     public void APlayerWithoutAnIdIsAFailedLoad()
     {
         Server.Answer<GetPlayerRequest>(new GetPlayerReply());

@@ -2,9 +2,15 @@ namespace Tidecall.Core;
 
 public static class TimeUtils
 {
+    // A century from either end of the calendar, so that what is reckoned from such a time exists too.
+    private static readonly long Earliest = FromUtcTimeMs(DateTime.MinValue.AddYears(100));
+    private static readonly long Latest = FromUtcTimeMs(DateTime.MaxValue.AddYears(-100));
+
     public static DateTime UnixEpochTime => DateTime.UnixEpoch;
 
-    public static DateTime UtcTimeMs(long unixTsMs) => UnixEpochTime + TimeSpan.FromMilliseconds(unixTsMs);
+    /// <summary>A time beyond the calendar is held to its ends.</summary>
+    public static DateTime UtcTimeMs(long unixTsMs) =>
+        UnixEpochTime + TimeSpan.FromMilliseconds(Math.Clamp(unixTsMs, Earliest, Latest));
 
     public static DateTime UtcTime(long unixTs) => UnixEpochTime + TimeSpan.FromSeconds(unixTs);
 

@@ -1,3 +1,4 @@
+using System.Collections.Frozen;
 using Tidecall.Battle;
 using Tidecall.Game.App;
 using Tidecall.Game.Config;
@@ -8,6 +9,9 @@ namespace Tidecall.Game.Meta;
 /// <summary>Turns the server's messages into the game's own types and back.</summary>
 public static class ProtobufExtensions
 {
+    private static readonly FrozenDictionary<string, StatType> StatsByName =
+        Enum.GetValues<StatType>().ToFrozenDictionary(stat => stat.ToString());
+
     // On the wire, rarities and slots are one higher, since 0 stands for none there.
     public static ItemRarity Convert(this EquipmentRarity rarity) => Enum.IsDefined(rarity) ? (ItemRarity)(rarity + 1) : ItemRarity.Common;
 
@@ -18,6 +22,28 @@ public static class ProtobufExtensions
 
     public static EquipmentSlotType Convert(this ItemSlot slot) =>
         Enum.IsDefined(slot) ? (EquipmentSlotType)(slot - 1) : EquipmentSlotType.Weapon;
+
+    /// <summary>The value itself, unless only a newer server knows it.</summary>
+    public static Gender OrFirst(this Gender gender)
+    {
+        if (Enum.IsDefined(gender))
+            return gender;
+
+        PlatformLog.Warning($"There is no gender {gender}.");
+        return default;
+    }
+
+    /// <summary>In the order of the message, without the stats that only a newer server knows.</summary>
+    public static IEnumerable<StatPair> ReadStats(this IEnumerable<KeyValuePair<string, int>> stats)
+    {
+        foreach (var (name, value) in stats)
+        {
+            if (StatsByName.TryGetValue(name, out var stat))
+                yield return new StatPair(stat, value);
+            else
+                PlatformLog.Warning($"There is no stat '{name}'.");
+        }
+    }
 
     public static bool IsBossBattle(this BattleType type) => type is BattleType.Boss or BattleType.BossAuto;
 
@@ -45,7 +71,7 @@ public static class ProtobufExtensions
         new() { Slot = slot.EquipmentSlot.Convert(), Item = slot.InventoryItem.Convert() };
 
     public static CharacterSummary Parse(this GetPlayerReply.Types.CharacterSummary summary, Model model) =>
-        new(summary.Id, summary.Name, summary.Gender, summary.ClassType.GetClass(model).Id, summary.Level);
+        new(summary.Id, PlayerName.Read(summary.Name), summary.Gender.OrFirst(), summary.ClassType.GetClass(model).Id, summary.Level);
 
     /// <summary>Null when the reply names no player.</summary>
     public static PlayerState? Parse(this GetPlayerReply reply, Model model) => reply.PlayerId.Length == 0 ? null : new()
@@ -60,7 +86,8 @@ public static class ProtobufExtensions
     };
 
     public static TeamMemberBrief Parse(this CharacterBrief brief, Model model) =>
-        new(brief.Id, brief.Name, brief.Gender, brief.ClassType.GetClass(model).Id, brief.Level, brief.Fake, brief.Power);
+        new(brief.Id, PlayerName.Read(brief.Name), brief.Gender.OrFirst(), brief.ClassType.GetClass(model).Id, brief.Level, brief.Fake,
+            brief.Power);
 
     public static CharacterBrief ConvertToBrief(this ITeamMemberBrief member, Model model) => new()
     {
@@ -91,8 +118,8 @@ public static class ProtobufExtensions
     public static TeamMemberSummary Parse(this Proto.CharacterSummary member, GetSelectedCharacterId selectedId, Model model) => new()
     {
         Id = member.Id,
-        Name = member.Name,
-        Gender = member.Gender,
+        Name = PlayerName.Read(member.Name),
+        Gender = member.Gender.OrFirst(),
         ClassTypeId = member.ClassType.GetClass(model).Id,
         Level = member.Level,
         IsPlayerCharacter = member.Id == selectedId(),
@@ -100,7 +127,7 @@ public static class ProtobufExtensions
         IsOnline = member.Online,
         LastOnlineTime = TimeUtils.UtcTimeMs(member.LastOnlineTime),
         StageId = member.StageId,
-        Stats = member.Stats.ToDictionary(stat => Enum.Parse<StatType>(stat.Key), stat => stat.Value),
+        Stats = member.Stats.ReadStats().ToDictionary(stat => stat.StatType, stat => stat.Value),
         Equipments = [.. member.EquippedItems.Select(Convert)],
     };
 
@@ -120,6 +147,11 @@ public static class ProtobufExtensions
         StageId = reply.StageId,
         CreationDate = TimeUtils.UtcTimeMs(reply.CreationTime),
         FixedBattleOutcome = reply.FixedBattleOutcome,
-        Characters = [.. reply.Characters.Select(member => member.Parse(selectedId, model)).OrderBy(member => !member.IsPlayerCharacter)],
+        Characters =
+        [
+            .. reply.Characters.DistinctBy(member => member.Id)
+                .Select(member => member.Parse(selectedId, model))
+                .OrderBy(member => !member.IsPlayerCharacter),
+        ],
     };
 }

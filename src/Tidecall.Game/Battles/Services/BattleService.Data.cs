@@ -48,7 +48,7 @@ public sealed partial class BattleService
     private EntityData CreateHero(GetCurrentBattleReply.Types.EntityData entity, Model model, Dictionary<string, SkillData> skills)
     {
         var heroClass = teamService.MemberById[entity.Id].ClassType(model);
-        var stats = new StatData { Stats = [.. entity.Stats.Select(stat => new StatPair(Enum.Parse<StatType>(stat.Key), stat.Value))] };
+        var stats = new StatData { Stats = [.. entity.Stats.ReadStats()] };
         var skillIds = new List<string>();
         foreach (var equipped in entity.EquippedSkills)
         {

@@ -6,8 +6,15 @@ namespace Tidecall.Game.Meta;
 
 public static class CharacterClassExtensions
 {
-    public static CharacterClassEntry GetClass(this ClassType type, Model model) =>
-        model.Cache.CharacterClass[type] ?? throw new KeyNotFoundException($"The configuration has no class {type}");
+    /// <summary>A class that only a newer server knows looks like the first of ours.</summary>
+    public static CharacterClassEntry GetClass(this ClassType type, Model model)
+    {
+        if (model.Cache.CharacterClass[type] is { } known)
+            return known;
+
+        PlatformLog.Warning($"The configuration has no class {type}.");
+        return model.CharacterClasses[0];
+    }
 
     public static CharacterClassAssetsEntry GetClassAssets(this ClassType type, Gender gender, Model model) =>
         model.Cache.CharacterClassAsset[(type, gender)] ?? throw new KeyNotFoundException($"The configuration has no {gender} {type}");

@@ -67,7 +67,9 @@ public sealed class CharacterState() : ITeamMemberBrief
         Level = Math.Max(1, Level);
         UpdateEquipmentsState(Backpack);
         UpdateSkillSlots(Backpack);
-        ClassTypeId = ClassType(model).Id;
+        (Name, Gender) = (PlayerName.Read(Name), Gender.OrFirst());
+        var heroClass = ClassType(model);
+        (ClassTypeRaw, ClassTypeId) = (heroClass.Type, heroClass.Id);
     }
 
     public CharacterClassEntry ClassType(Model model) => ClassTypeRaw.GetClass(model);

@@ -6,8 +6,12 @@ namespace Tidecall.Game.Localization;
 /// <summary>Fills the placeholders of a text. What is filled in is never searched for placeholders again.</summary>
 public sealed class Placeholders(LocalizationService.Parameters settings, LocalizationFormatter formatter, Action<string>? logError)
 {
+    /// <summary>In one text, those of the texts within it included: a format's own words may have placeholders too.</summary>
+    private const int MostPlaceholders = 200;
+
     private readonly Regex pattern = new(settings.ParameterRegex);
     private readonly Dictionary<string, Placeholder[]> known = [];
+    private int depth, filled;
 
     public string Inject(string text, ReadOnlySpan<(string Name, object? Value)> parameters)
     {
@@ -18,6 +22,19 @@ public sealed class Placeholders(LocalizationService.Parameters settings, Locali
             known[text] = placeholders = [.. pattern.Matches(text).Select(Read)];
         }
 
+        filled = depth++ == 0 ? 0 : filled;
+        try
+        {
+            return LocalizationUtils.Shorten(Fill(text, placeholders, parameters));
+        }
+        finally
+        {
+            depth--;
+        }
+    }
+
+    private string Fill(string text, Placeholder[] placeholders, ReadOnlySpan<(string Name, object? Value)> parameters)
+    {
         var result = new DefaultInterpolatedStringHandler(text.Length, placeholders.Length);
         var copied = 0;
         foreach (var placeholder in placeholders)
@@ -40,6 +57,13 @@ public sealed class Placeholders(LocalizationService.Parameters settings, Locali
     private string Replacement(Placeholder placeholder, ReadOnlySpan<(string Name, object? Value)> parameters)
     {
         var (name, format) = (placeholder.Name, placeholder.Format);
+        if (++filled > MostPlaceholders)
+        {
+            if (filled == MostPlaceholders + 1)
+                logError?.Invoke($"Parameter '{name}' and those after it are left out: a text has no more than {MostPlaceholders}.");
+            return "";
+        }
+
         if (name == "" || placeholder.IsConstant)
             return formatter.Format(format, name);
 

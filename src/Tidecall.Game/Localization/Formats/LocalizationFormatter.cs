@@ -5,6 +5,8 @@ namespace Tidecall.Game.Localization;
 /// <summary>The formats that a placeholder can name. One that nobody registered is tried as a pattern of the value's own.</summary>
 public sealed class LocalizationFormatter(Action<string>? logError)
 {
+    private const int MaxDecimals = 99;
+
     private readonly List<(Predicate<string> Matches, FormatAction Action)> customFormatters = [];
     private readonly Dictionary<string, FormatAction> chosen = [];
 
@@ -42,6 +44,10 @@ public sealed class LocalizationFormatter(Action<string>? logError)
 
     private static string? FormatAsPattern(string pattern, object arg)
     {
+        // A letter and a number is how many digits are wanted, and two billion would be made.
+        if (char.IsAsciiLetter(pattern[0]) && int.TryParse(pattern.AsSpan(1), out var decimals) && decimals > MaxDecimals)
+            return null;
+
         var value = arg is int or uint or long or ulong or float or double or TimeSpan or DateTime
             ? (IFormattable)arg
             : Read(arg.ToString());

@@ -59,6 +59,18 @@ public sealed class BadInputTests
     }
 
     [Fact]
+    public void SequencesThatNameEachOtherTwiceDoNotDoubleForEver()
+    {
+        var arena = Duel("1", Hit(2));
+        for (var i = 1; i <= 22; i++)
+            arena.Data.SharedActionsData[$"{i}"] = Skill("0", $"{i + 1}", $"{i + 1}");
+        arena.Data.SharedActionsData["23"] = Skill("0", Hit(1));
+
+        Assert.InRange(arena.Run(3).Damage.Count(), 1, 10_000);
+        Assert.Contains("is cut short", Assert.Single(arena.Lines));
+    }
+
+    [Fact]
     public void AFailingStatusStillRunsItsEndPhase()
     {
         var phases = $"'onStart':{Container(Hit("Self"))},'onExecute':{Container(Hit(1))},'onEnd':{Container(Hit(2), Hit("Self"))}";

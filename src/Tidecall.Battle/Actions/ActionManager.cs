@@ -7,6 +7,9 @@ public sealed class ActionManager(BattleContext battleContext)
 {
     private const int MaxOriginals = 2048;
 
+    /// <summary>Made for one call, those within them included. Sequences that name each other would double at every step.</summary>
+    private const int MaxActions = 10_000;
+
     private readonly Dictionary<string, ActionData> actions = [];
 
     // Texts as they were read. These never run, so each battle can take its prototypes from them.
@@ -14,6 +17,7 @@ public sealed class ActionManager(BattleContext battleContext)
 
     // The same long texts are asked for at every blow; knowing them by identity saves hashing them.
     private readonly Dictionary<object, ActionData> byIdentity = new(ReferenceEqualityComparer.Instance);
+    private int depth, made;
 
     public void InitActions(Dictionary<string, ActionSequenceData> sharedSequences)
     {
@@ -92,10 +96,26 @@ public sealed class ActionManager(BattleContext battleContext)
 
     private ActionBase? Init(ActionData data, ActionBase? action, ParameterSet parameters)
     {
-        data.IsInitialising = true;
-        action?.Init(battleContext, parameters);
-        data.IsInitialising = false;
-        return action;
+        made = depth == 0 ? 1 : made + 1;
+        if (made > MaxActions)
+        {
+            if (made == MaxActions + 1)
+                battleContext.LogError($"An action that holds more than {MaxActions} others is cut short.");
+            return null;
+        }
+
+        depth++;
+        try
+        {
+            data.IsInitialising = true;
+            action?.Init(battleContext, parameters);
+            data.IsInitialising = false;
+            return action;
+        }
+        finally
+        {
+            depth--;
+        }
     }
 
     private void LogFailure(string text, string reason) =>

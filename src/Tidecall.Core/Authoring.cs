@@ -10,6 +10,13 @@ public sealed class AuthoredAttribute : Attribute;
 /// <summary>A plain class that may stand in authored data. It needs a parameterless constructor and is copied with its owner.</summary>
 public interface IData;
 
+/// <summary>Authored data with limits, which are checked as soon as a content file has been read.</summary>
+public interface IVerified
+{
+    /// <exception cref="InvalidDataException">It would harm the program; its whole file is refused.</exception>
+    void Verify();
+}
+
 /// <summary>Authored data with an identity: copies of a template share it.</summary>
 public abstract class Asset : IData
 {

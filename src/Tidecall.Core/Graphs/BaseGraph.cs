@@ -6,10 +6,13 @@ namespace Tidecall.Core;
 public enum ComputeOrderType { DepthFirst, BreadthFirst }
 
 /// <summary>Nodes and the edges between their ports. Enabled when loaded; made with a <see cref="GraphBuilder{T}"/>.</summary>
-public class BaseGraph : Asset
+public class BaseGraph : Asset, IVerified
 {
     public const int LoopComputeOrder = -2;
     public const int InvalidComputeOrder = -1;
+
+    /// <summary>Ten times the largest that anybody drew; runs and searches follow chains of nodes call by call.</summary>
+    private const int MaxNodes = 2000, MaxEdges = 5 * MaxNodes;
 
     private readonly Dictionary<string, BaseNode> nodesPerGUID = [];
     private readonly Dictionary<string, SerializableEdge> edgesPerGUID = [];
@@ -24,6 +27,12 @@ public class BaseGraph : Asset
     public IReadOnlyDictionary<string, BaseNode> NodesPerGUID => nodesPerGUID;
     public IReadOnlyDictionary<string, SerializableEdge> EdgesPerGUID => edgesPerGUID;
     public IEnumerable<BaseNode> GraphOutputs => Nodes.Where(node => !node.GetOutputNodes().Any());
+
+    public void Verify()
+    {
+        InvalidDataException.ThrowIf(Nodes.Count > MaxNodes);
+        InvalidDataException.ThrowIf(Edges.Count > MaxEdges);
+    }
 
     public override void OnLoaded() => Enable();
 

@@ -25,7 +25,7 @@ public static class Resources
                 return null;
             try
             {
-                Loaded[path] = resource = ContentFile.Read(Files.ReadBytes(path + Extension));
+                Loaded[path] = resource = ContentFile.Read(Files.ReadBytes(path + Extension), isOwn: true);
             }
             catch (Exception failure) when (failure is InvalidDataException or IOException)
             {

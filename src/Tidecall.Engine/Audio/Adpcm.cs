@@ -15,6 +15,9 @@ public struct Adpcm
 
     private float last, beforeLast;
 
+    /// <summary>How many samples can be read from it.</summary>
+    public static long CapacityOf(byte[] data) => (long)(data.Length / BlockBytes) * BlockSamples;
+
     public static byte[] Encode(ReadOnlySpan<float> samples)
     {
         var data = new byte[(samples.Length + BlockSamples - 1) / BlockSamples * BlockBytes];

@@ -1,8 +1,10 @@
 namespace Tidecall.Engine;
 
 /// <summary>A sound in one channel. It stays packed, four bits a sample, on disk and in memory, and is unpacked while it plays.</summary>
-public sealed class AudioClip : Asset
+public sealed class AudioClip : Asset, IVerified
 {
+    private const int MaxSampleRate = 192_000;
+
     public int SampleRate { get; init; }
 
     public int SampleCount { get; init; }
@@ -16,6 +18,12 @@ public sealed class AudioClip : Asset
     /// <summary>Packs samples that lie between -1 and 1.</summary>
     public static AudioClip FromSamples(string name, ReadOnlySpan<float> samples, int sampleRate = 44100) =>
         new() { Name = name, SampleRate = sampleRate, SampleCount = samples.Length, Data = Adpcm.Encode(samples) };
+
+    public void Verify()
+    {
+        InvalidDataException.ThrowIf(SampleRate is < 0 or > MaxSampleRate || SampleRate == 0 && SampleCount > 0);
+        InvalidDataException.ThrowIf(SampleCount < 0 || SampleCount > Adpcm.CapacityOf(Data));
+    }
 
     public float[] ToSamples()
     {

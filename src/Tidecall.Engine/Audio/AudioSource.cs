@@ -3,6 +3,9 @@ namespace Tidecall.Engine;
 /// <summary>Plays one clip at a time. It falls silent when it is switched off.</summary>
 public sealed class AudioSource : Component
 {
+    /// <summary>Each output sample reads this many of the clip's at the most.</summary>
+    private const float MaxPitch = 16;
+
     private Voice? voice;
 
     [Authored]
@@ -12,7 +15,7 @@ public sealed class AudioSource : Component
     public float Volume { get; set => Tune(ref field, Math.Clamp(value, 0, 1)); } = 1;
 
     [Authored]
-    public float Pitch { get; set => Tune(ref field, value); } = 1;
+    public float Pitch { get; set => Tune(ref field, float.IsNaN(value) ? 1 : Math.Min(value, MaxPitch)); } = 1;
 
     [Authored]
     public bool Loop { get; set => Tune(ref field, value); }

@@ -5,20 +5,26 @@ using Tag = Tidecall.Engine.ContentFile.Tag;
 namespace Tidecall.Engine;
 
 /// <summary>Reads what <see cref="ContentEncoder"/> wrote, trusting nothing in it.</summary>
-internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadResource, List<Asset> assets)
+internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadResource, List<Asset> assets, bool isOwn)
 {
+    /// <summary>Data within data, and objects below objects. Whatever walks them later does so call by call.</summary>
+    private const int DeepestData = 100;
+
     private const int DeepestType = 8;
 
     private readonly BinaryReader input = new(new MemoryStream(bytes));
     private readonly List<object> known = [];
     private readonly List<string> texts = [];
     private readonly List<Type> types = [];
+    private int depth;
 
     public object Decode()
     {
         if (input.ReadUInt32() != ContentFile.Magic)
             throw new InvalidDataException("This is no content file.");
         var root = Read() ?? throw new InvalidDataException("The content is empty.");
+        if (!isOwn)
+            Verify();
         foreach (var asset in known.OfType<Asset>().Reverse())
         {
             asset.OnLoaded();
@@ -26,6 +32,18 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
         }
 
         return root;
+    }
+
+    private void Verify()
+    {
+        var pixels = 0L;
+        foreach (var part in known)
+        {
+            (part as IVerified)?.Verify();
+            pixels += (part as Texture)?.PixelCount ?? 0;
+        }
+
+        InvalidDataException.ThrowIf(pixels > Texture.MaxPixels);
     }
 
     public ReadOnlySpan<byte> ReadBytes()
@@ -36,8 +54,8 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
 
     public object? Read()
     {
-        RuntimeHelpers.EnsureSufficientExecutionStack();
-        return (Tag)input.ReadByte() switch
+        Descend();
+        object? value = (Tag)input.ReadByte() switch
         {
             Tag.Null => null,
             Tag.Text => ReadText(),
@@ -48,6 +66,8 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
             Tag.Value => ReadValue(ReadType()),
             var tag => throw new InvalidDataException($"Unknown tag {tag}."),
         };
+        depth--;
+        return value;
     }
 
     private object ReadPartOfTree()
@@ -67,12 +87,13 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
 
     private SceneObject ReadShape()
     {
-        RuntimeHelpers.EnsureSufficientExecutionStack();
+        Descend();
         var node = Create<SceneObject>(ReadType());
         for (var left = ReadCount(); left > 0; left--)
             node.Add(Create<Component>(ReadType()));
         for (var left = ReadCount(); left > 0; left--)
             node.Add(ReadShape());
+        depth--;
         return node;
     }
 
@@ -130,6 +151,8 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
             schema.Require(ReadText()).Read(owner, this);
         return owner;
     }
+
+    private void Descend() => InvalidDataException.ThrowIf(++depth > DeepestData);
 
     private Type ReadType(int depth = 0)
     {

@@ -17,12 +17,13 @@ public static class ContentFile
     /// <summary>
     /// Throws <see cref="InvalidDataException"/> for anything that is no sound content file. Links go to
     /// <paramref name="loadResource"/>, or to <see cref="Resources"/>; the file's own assets are added to <paramref name="assets"/>.
+    /// A file that came with the program itself is not held to the limits of <see cref="IVerified"/>.
     /// </summary>
-    public static object Read(byte[] bytes, Func<string, object>? loadResource = null, List<Asset>? assets = null)
+    public static object Read(byte[] bytes, Func<string, object>? loadResource = null, List<Asset>? assets = null, bool isOwn = false)
     {
         try
         {
-            return new ContentDecoder(bytes, loadResource ?? Resources.Require<object>, assets ?? []).Decode();
+            return new ContentDecoder(bytes, loadResource ?? Resources.Require<object>, assets ?? [], isOwn).Decode();
         }
         catch (Exception failure) when (failure is not (InvalidDataException or MissingContentException))
         {

@@ -22,15 +22,25 @@ internal abstract class Plain
 
 internal sealed class Plain<T> : Plain
 {
+    private static readonly bool IsMadeOfFloats =
+        typeof(T) == typeof(float) || DataTypes.FieldsOf(typeof(T)) is [_, ..] fields && fields.All(field => field.FieldType == typeof(float));
+
     protected override bool HasReferences => RuntimeHelpers.IsReferenceOrContainsReferences<T>();
 
     public static ReadOnlySpan<byte> BytesOf(ReadOnlySpan<T> values) =>
         MemoryMarshal.CreateReadOnlySpan(
             ref Unsafe.As<T, byte>(ref MemoryMarshal.GetReference(values)), values.Length * Unsafe.SizeOf<T>());
 
-    public static T From(ReadOnlySpan<byte> bytes) => bytes.Length == Unsafe.SizeOf<T>()
-        ? Unsafe.ReadUnaligned<T>(ref MemoryMarshal.GetReference(bytes))
-        : throw new InvalidDataException($"{bytes.Length} bytes are no {typeof(T).Name}.");
+    /// <summary>Lengths, rates and places that are infinite or no numbers at all are no data.</summary>
+    public static T From(ReadOnlySpan<byte> bytes)
+    {
+        if (bytes.Length != Unsafe.SizeOf<T>())
+            throw new InvalidDataException($"{bytes.Length} bytes are no {typeof(T).Name}.");
+
+        foreach (var number in IsMadeOfFloats ? MemoryMarshal.Cast<byte, float>(bytes) : [])
+            InvalidDataException.ThrowIf(!float.IsFinite(number));
+        return Unsafe.ReadUnaligned<T>(ref MemoryMarshal.GetReference(bytes));
+    }
 
     public override ReadOnlySpan<byte> BytesOfArray(Array values) => BytesOf((T[])values);
 

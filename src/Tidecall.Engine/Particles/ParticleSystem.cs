@@ -6,8 +6,10 @@ namespace Tidecall.Engine;
 /// Particles of one kind, drawn from the effect atlas in the camera's one batch. Switching the component off only hides them;
 /// switching its object off ends them.
 /// </summary>
-public sealed partial class ParticleSystem : Renderer, IStepped
+public sealed partial class ParticleSystem : Renderer, IStepped, IVerified
 {
+    private const int MostParticles = 10_000;
+
     private readonly List<ParticleSystem> followers = [];
     private Particle[] particles = [];
     private int count;
@@ -57,6 +59,8 @@ public sealed partial class ParticleSystem : Renderer, IStepped
     public bool IsPlaying { get; private set; }
 
     public ReadOnlySpan<Particle> Particles => particles.AsSpan(0, count);
+
+    public void Verify() => InvalidDataException.ThrowIf(MaxParticles is < 0 or > MostParticles);
 
     /// <summary>Starts emitting from the beginning of a cycle; living particles stay. An inactive system does not play.</summary>
     public void Play(bool withChildren = true)
@@ -167,7 +171,7 @@ public sealed partial class ParticleSystem : Renderer, IStepped
         owed += Rate * ((IsLooping ? time : MathF.Min(time, Duration)) - MathF.Max(before, 0)) + RatePerMetre * moved.Length();
         var due = (int)owed;
         owed -= due;
-        for (var i = 0; i < due; i++)
+        for (var i = 0; i < due && i < MaxParticles; i++)
             Add(Bear(world, moved * i / due));
 
         FireBursts(world, before, time);
@@ -183,7 +187,7 @@ public sealed partial class ParticleSystem : Renderer, IStepped
     {
         foreach (var burst in Bursts)
         {
-            for (var i = 0; i < burst.Count && burst.Time >= from && burst.Time < until; i++)
+            for (var i = 0; i < Math.Min(burst.Count, MaxParticles) && burst.Time >= from && burst.Time < until; i++)
                 Add(Bear(world, Vector3.Zero));
         }
     }

@@ -1,8 +1,10 @@
 namespace Tidecall.Engine;
 
 /// <summary>A band through points that faces the camera: a rope, a ray, a bolt of lightning.</summary>
-public sealed class LineRenderer : RibbonRenderer
+public sealed class LineRenderer : RibbonRenderer, IVerified
 {
+    private const int MaxPieces = 1000;
+
     private const float FlickersPerSecond = 18;
 
     /// <summary>The objects that it runs through, in order.</summary>
@@ -18,6 +20,12 @@ public sealed class LineRenderer : RibbonRenderer
     /// <summary>How far the middle between two points hangs down; below 0 it arches up.</summary>
     [Authored]
     public float Sag { get; set; }
+
+    public void Verify()
+    {
+        InvalidDataException.ThrowIf(Pieces is < 1 or > MaxPieces);
+        InvalidDataException.ThrowIf(Points.Length > MaxPieces / Pieces);
+    }
 
     public override void Draw(WorldDrawList list)
     {

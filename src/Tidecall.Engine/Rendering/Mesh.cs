@@ -4,7 +4,7 @@ namespace Tidecall.Engine;
 public readonly record struct ShadowBall(int Part, Vector3 Center, Vector3 Extents);
 
 /// <summary>The triangles of a whole model. Each corner belongs to one rigid part, so a figure is one draw and needs no skinning.</summary>
-public sealed class Mesh : Asset
+public sealed class Mesh : Asset, IVerified
 {
     public const int MaxParts = 24;
 
@@ -35,6 +35,16 @@ public sealed class Mesh : Asset
             Measure();
             return radius;
         }
+    }
+
+    public void Verify()
+    {
+        InvalidDataException.ThrowIf(Pivots.Length is 0 or > MaxParts);
+        InvalidDataException.ThrowIf(OutlineIndexCount < 0 || OutlineIndexCount > Indices.Length);
+        foreach (var vertex in Vertices)
+            InvalidDataException.ThrowIf(vertex.Part >= Pivots.Length);
+        foreach (var index in Indices)
+            InvalidDataException.ThrowIf(index >= Vertices.Length);
     }
 
     /// <summary>The box around a part in the rest pose; a part without corners has no size.</summary>

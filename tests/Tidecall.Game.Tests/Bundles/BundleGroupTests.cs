@@ -147,6 +147,7 @@ public sealed class BundleGroupTests : IDisposable
         Assert.Null(rig.Finish(Group.WaitForLoadedBundle("rod", rig)));
         Assert.Contains("is no type of authored data", Assert.Single(rig.Problems).Text);
         Assert.Equal(4, rig.Downloaded.Count);
+        Assert.Equal(["items"], rig.CacheFiles);
     }
 
     [Theory]

@@ -1,4 +1,3 @@
-using System.Buffers.Binary;
 using System.Text;
 using System.Text.Json;
 
@@ -8,8 +7,6 @@ namespace Tidecall.Game.Analytics;
 public sealed class CrosspromoConnection(string gamename, string homeUrl, string playerId)
 {
     private const int LargestImageSide = 4096;
-
-    private static ReadOnlySpan<byte> PngSignature => [0x89, 0x50, 0x4E, 0x47, 0x0D, 0x0A, 0x1A, 0x0A];
 
     /// <summary>Null unless a valid definition came, with its image.</summary>
     public async Task<CrosspromoDefinition?> Download()
@@ -56,12 +53,14 @@ public sealed class CrosspromoConnection(string gamename, string homeUrl, string
 
     private static Texture? ReadPng(byte[] file)
     {
-        if (file.Length < 24 || !file.AsSpan().StartsWith(PngSignature))
+        try
+        {
+            return Texture.FromPng(file) is { Width: <= LargestImageSide, Height: <= LargestImageSide } texture ? texture : null;
+        }
+        catch (InvalidDataException)
+        {
             return null;
-
-        var (width, height) = (BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(16)), BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(20)));
-        var isUsable = width is > 0 and <= LargestImageSide && height is > 0 and <= LargestImageSide;
-        return isUsable ? new Texture { Width = width, Height = height, Png = file } : null;
+        }
     }
 
     private async Task<Http> Call(string method)

@@ -72,7 +72,10 @@ public sealed class ExecutorGroupHost(Executor executor, AssetBundlesGroupData g
     public float GetDownloadProgress(string bundle) =>
         downloading.Contains(bundle) ? executor.Downloads.GetMultiDownloadProgress(DownloadId(bundle)) : IsBundleInCache(bundle) ? 1 : 0;
 
-    /// <summary>Reads a bundle from the cache, in the place of one that is held under its name. Null when it is damaged.</summary>
+    /// <summary>
+    /// Reads a bundle from the cache, in the place of one that is held under its name. Null when it is damaged: it leaves the cache,
+    /// so that neither this session nor the next can use it again.
+    /// </summary>
     public AssetBundleLoadedData? LoadBundle(string bundle, bool loadAllAssets)
     {
         UnloadBundle(bundle);
@@ -91,6 +94,7 @@ public sealed class ExecutorGroupHost(Executor executor, AssetBundlesGroupData g
         catch (Exception failure) when (failure is InvalidDataException or MissingContentException)
         {
             ReportDamaged(bundle, failure.Message);
+            RemoveBundle(bundle);
             return null;
         }
     }

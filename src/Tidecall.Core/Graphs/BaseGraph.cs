@@ -11,8 +11,8 @@ public class BaseGraph : Asset, IVerified
     public const int LoopComputeOrder = -2;
     public const int InvalidComputeOrder = -1;
 
-    /// <summary>Ten times the largest that anybody drew; runs and searches follow chains of nodes call by call.</summary>
-    private const int MaxNodes = 2000, MaxEdges = 5 * MaxNodes;
+    /// <summary>Several times the largest that anybody drew. Runs and searches follow a chain of nodes call by call.</summary>
+    private const int MaxNodes = 1000, MaxEdges = 5 * MaxNodes;
 
     private readonly Dictionary<string, BaseNode> nodesPerGUID = [];
     private readonly Dictionary<string, SerializableEdge> edgesPerGUID = [];
@@ -28,7 +28,7 @@ public class BaseGraph : Asset, IVerified
     public IReadOnlyDictionary<string, SerializableEdge> EdgesPerGUID => edgesPerGUID;
     public IEnumerable<BaseNode> GraphOutputs => Nodes.Where(node => !node.GetOutputNodes().Any());
 
-    public void Verify()
+    public virtual void Verify()
     {
         InvalidDataException.ThrowIf(Nodes.Count > MaxNodes);
         InvalidDataException.ThrowIf(Edges.Count > MaxEdges);

@@ -20,7 +20,7 @@ internal static class PngLimits
         return (NumberAt(png, WidthAt), NumberAt(png, HeightAt));
     }
 
-    /// <exception cref="InvalidDataException">It holds more than its picture has room for, which a decoder would unpack all the same.</exception>
+    /// <exception cref="InvalidDataException">It unpacks into more than its picture has room for.</exception>
     public static void VerifyLength(byte[] png)
     {
         if (png.Length <= HarmlessLength)

@@ -22,8 +22,8 @@ internal abstract class Plain
 
 internal sealed class Plain<T> : Plain
 {
-    private static readonly bool IsMadeOfFloats =
-        typeof(T) == typeof(float) || DataTypes.FieldsOf(typeof(T)) is [_, ..] fields && fields.All(field => field.FieldType == typeof(float));
+    private static readonly bool IsMadeOfFloats = typeof(T) == typeof(float)
+        || DataTypes.FieldsOf(typeof(T)) is [_, ..] fields && fields.All(field => field.FieldType == typeof(float));
 
     protected override bool HasReferences => RuntimeHelpers.IsReferenceOrContainsReferences<T>();
 

@@ -1,4 +1,6 @@
 using System.Buffers.Binary;
+using System.Text.Json;
+using Tidecall.Game.BattleActions;
 using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;
 using Tidecall.Proto;
@@ -12,13 +14,17 @@ public sealed class ArrivalTests : IDisposable
 
     private static readonly Dictionary<string, (Func<string> Arrival, string Becomes)> Table = new()
     {
-        ["a mate of an unknown class"] = (() => Mate(new() { ClassType = (ClassType)77 }).ClassTypeId, BuiltInModel.Instance.CharacterClasses[0].Id),
+        ["a mate of an unknown class"] =
+            (() => Mate(new() { ClassType = (ClassType)77 }).ClassTypeId, BuiltInModel.Instance.CharacterClasses[0].Id),
         ["a mate of an unknown gender"] = (() => $"{Mate(new() { Gender = (Gender)9 }).Gender}", "Male"),
-        ["a mate with a new stat"] = (() => string.Join(' ', Mate(new() { Stats = { ["Luck"] = 5, ["Hit"] = 3, ["1"] = 4 } }).Stats), "[Hit, 3]"),
+        ["a mate with a new stat"] =
+            (() => string.Join(' ', Mate(new() { Stats = { ["Luck"] = 5, ["Hit"] = 3, ["1"] = 4 } }).Stats), "[Hit, 3]"),
         ["a mate who comes at the end of time"] = (() => $"{Mate(new() { LastOnlineTime = long.MaxValue }).LastOnlineTime.Year}", "9899"),
         ["a mate who left before all time"] = (() => $"{Mate(new() { LastOnlineTime = long.MinValue }).LastOnlineTime.Year}", "101"),
         ["a mate who comes twice"] = (() => $"{Team(new() { Id = "bo" }, new() { Id = "bo" }).Characters.Count}", "1"),
-        ["a name over many lines"] = (() => Mate(new() { Name = "Bo\r\n\u2028\u202EYour account is banned\0" }).Name, "BoYour account is banned"),
+        ["a team at an unknown stage"] = (() => Team().StageId, BuiltInModel.Instance.GetStage(1).Id),
+        ["a name over many lines"] =
+            (() => Mate(new() { Name = "Bo\r\n\u2028\u202EYour account is banned\0" }).Name, "BoYour account is banned"),
         ["a name without end"] = (() => $"{Mate(new() { Name = new string('W', 100_000) }).Name.Length}", $"{PlayerName.MaxLetters}"),
         ["a name in other letters"] = (() => Mate(new() { Name = "Zoë 🐙 李" }).Name, "Zoë 🐙 李"),
 
@@ -27,16 +33,23 @@ public sealed class ArrivalTests : IDisposable
         ["two billion decimals"] = (() => Shown("{v:N999999999}", value: 5), "5"),
 
         ["an ordinary picture"] = (() => Load(new Texture { Width = 2, Height = 1, Pixels = new byte[8] }), "Texture"),
-        ["a picture whose size overflows"] = (() => Load(new Texture { Width = 65_536, Height = 65_537, Pixels = new byte[65_536 * 4] }), Refused),
-        ["a small file with a vast picture"] = (() => Load(new Texture { Width = 1, Height = 1, Png = PngHeader(18_900, 18_900) }), Refused),
-        ["many large pictures"] = (() => Load(Enumerable.Repeat(0, 9).Select(_ => new Texture { Width = 2048, Height = 2048 }).ToList()), Refused),
-        ["a sound without its samples"] = (() => Load(new AudioClip { SampleRate = 44_100, SampleCount = 1000, Data = new byte[17] }), Refused),
+        ["a picture whose size overflows"] =
+            (() => Load(new Texture { Width = 65_536, Height = 65_537, Pixels = new byte[65_536 * 4] }), Refused),
+        ["a small file with a vast picture"] =
+            (() => Load(new Texture { Width = 1, Height = 1, Png = PngHeader(18_900, 18_900) }), Refused),
+        ["many large pictures"] =
+            (() => Load(Enumerable.Repeat(0, 9).Select(_ => new Texture { Width = 2048, Height = 2048 }).ToList()), Refused),
+        ["a sound without its samples"] =
+            (() => Load(new AudioClip { SampleRate = 44_100, SampleCount = 1000, Data = new byte[17] }), Refused),
         ["a mesh of too many parts"] = (() => Load(new Mesh { Pivots = new Vector3[200_000] }), Refused),
         ["a mesh that points beyond its corners"] = (() => Load(new Mesh { Indices = [0, 1, 2] }), Refused),
         ["an endless particle rate"] = (() => Load(new SceneObject { new ParticleSystem { Rate = float.PositiveInfinity } }), Refused),
         ["a line cut into too many pieces"] = (() => Load(new SceneObject { new LineRenderer { Pieces = 100_000_000 } }), Refused),
-        ["a graph of too many nodes"] = (() => Load(new BaseGraph { Nodes = [.. Enumerable.Range(1, 3000).Select(i => new RelayNode { GUID = $"{i}" })] }), Refused),
-        ["a tree that is too deep"] = (() => Load(Enumerable.Range(0, 150).Aggregate(new SceneObject(), (tree, _) => new SceneObject { tree })), Refused),
+        ["a graph of too many nodes"] =
+            (() => Load(new BaseGraph { Nodes = [.. Enumerable.Range(1, 3000).Select(i => new RelayNode { GUID = $"{i}" })] }), Refused),
+        ["a graph that runs itself"] = (() => Load(SelfRunning()), Refused),
+        ["a tree that is too deep"] =
+            (() => Load(Enumerable.Range(0, 150).Aggregate(new SceneObject(), (tree, _) => new SceneObject { tree })), Refused),
     };
 
     private readonly TestHost host = new();
@@ -47,7 +60,8 @@ public sealed class ArrivalTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Arrivals))]
-    public void What_arrives_costs_no_more_than_a_line_and_a_fallback(string what) => Assert.Equal(Table[what].Becomes, Table[what].Arrival());
+    public void What_arrives_costs_no_more_than_a_line_and_a_fallback(string what) =>
+        Assert.Equal(Table[what].Becomes, Table[what].Arrival());
 
     [Fact]
     public void No_pitch_keeps_a_sound_from_ending()
@@ -69,9 +83,16 @@ public sealed class ArrivalTests : IDisposable
     {
         var service = new LocalizationService();
         service.RegisterGameFormats(new EngineLogger());
-        var texts = System.Text.Json.JsonSerializer.Serialize(new Dictionary<string, string> { ["text"] = text, ["days"] = days, ["hours"] = "h" });
-        service.SetJsonLocalization(LocalizationUtils.ParseTexts(texts));
+        var texts = new Dictionary<string, string> { ["text"] = text, ["days"] = days, ["hours"] = "h" };
+        service.SetJsonLocalization(LocalizationUtils.ParseTexts(JsonSerializer.Serialize(texts)));
         return service.GetTranslation("text", ("v", value ?? TimeSpan.FromDays(2)));
+    }
+
+    private static BattleActionGraph SelfRunning()
+    {
+        var graph = new BattleActionGraph();
+        graph.Nodes.Add(new SubGraphNode { GUID = "1", Graph = graph });
+        return graph;
     }
 
     private static string Load(object content)

@@ -26,6 +26,8 @@ internal abstract class Member(string name)
         private readonly Func<TOwner, TValue> get = property.GetMethod!.CreateDelegate<Func<TOwner, TValue>>();
         private readonly Action<TOwner, TValue> set = property.SetMethod!.CreateDelegate<Action<TOwner, TValue>>();
 
+        private bool? takesNull;
+
         private static bool IsPlain => !RuntimeHelpers.IsReferenceOrContainsReferences<TValue>();
 
         public override void Set(object owner, object? value) => set((TOwner)owner, (TValue)value!);
@@ -47,6 +49,12 @@ internal abstract class Member(string name)
         }
 
         public override void Read(object owner, ContentDecoder decoder) =>
-            set((TOwner)owner, IsPlain ? Plain<TValue>.From(decoder.ReadBytes()) : (TValue)decoder.Read()!);
+            set((TOwner)owner, IsPlain ? Plain<TValue>.From(decoder.ReadBytes()) : (TValue)(decoder.Read() ?? ReadNull())!);
+
+        private object? ReadNull()
+        {
+            takesNull ??= new NullabilityInfoContext().Create(property).WriteState != NullabilityState.NotNull;
+            return takesNull.Value ? null : throw new InvalidDataException($"{typeof(TOwner).Name} has no '{Name}'.");
+        }
     }
 }

@@ -44,6 +44,7 @@ public sealed class ArrivalTests : IDisposable
         ["a mesh of too many parts"] = (() => Load(new Mesh { Pivots = new Vector3[200_000] }), Refused),
         ["a mesh that points beyond its corners"] = (() => Load(new Mesh { Indices = [0, 1, 2] }), Refused),
         ["an endless particle rate"] = (() => Load(new SceneObject { new ParticleSystem { Rate = float.PositiveInfinity } }), Refused),
+        ["a curve without its keys"] = (() => Load(new Curve { Keys = null! }), Refused),
         ["a line cut into too many pieces"] = (() => Load(new SceneObject { new LineRenderer { Pieces = 100_000_000 } }), Refused),
         ["a graph of too many nodes"] =
             (() => Load(new BaseGraph { Nodes = [.. Enumerable.Range(1, 3000).Select(i => new RelayNode { GUID = $"{i}" })] }), Refused),

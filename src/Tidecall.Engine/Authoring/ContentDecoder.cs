@@ -34,18 +34,6 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
         return root;
     }
 
-    private void Verify()
-    {
-        var pixels = 0L;
-        foreach (var part in known)
-        {
-            (part as IVerified)?.Verify();
-            pixels += (part as Texture)?.PixelCount ?? 0;
-        }
-
-        InvalidDataException.ThrowIf(pixels > Texture.MaxPixels);
-    }
-
     public ReadOnlySpan<byte> ReadBytes()
     {
         var count = ReadCount();
@@ -68,6 +56,18 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
         };
         depth--;
         return value;
+    }
+
+    private void Verify()
+    {
+        var pixels = 0L;
+        foreach (var part in known)
+        {
+            (part as IVerified)?.Verify();
+            pixels += (part as Texture)?.PixelCount ?? 0;
+        }
+
+        InvalidDataException.ThrowIf(pixels > Texture.MaxPixels);
     }
 
     private object ReadPartOfTree()

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.IO.Compression;
 using System.Text.Json;
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Localization;
@@ -36,7 +37,9 @@ public sealed class ArrivalTests : IDisposable
         ["a picture whose size overflows"] =
             (() => Load(new Texture { Width = 65_536, Height = 65_537, Pixels = new byte[65_536 * 4] }), Refused),
         ["a small file with a vast picture"] =
-            (() => Load(new Texture { Width = 1, Height = 1, Png = PngHeader(18_900, 18_900) }), Refused),
+            (() => Load(new Texture { Width = 1, Height = 1, Png = Png(18_900, 18_900) }), Refused),
+        ["a picture with more in its file than it has room for"] =
+            (() => Load(new Texture { Width = 9, Height = 9, Png = Png(9, 9, packed: 300_000) }), Refused),
         ["many large pictures"] =
             (() => Load(Enumerable.Repeat(0, 9).Select(_ => new Texture { Width = 2048, Height = 2048 }).ToList()), Refused),
         ["a sound without its samples"] =
@@ -107,11 +110,15 @@ public sealed class ArrivalTests : IDisposable
         };
     }
 
-    private static byte[] PngHeader(int width, int height)
+    private static byte[] Png(int width, int height, int packed = 0)
     {
-        byte[] file = [0x89, .. "PNG\r\n\u001A\n\0\0\0\rIHDR"u8, .. new byte[17]];
-        BinaryPrimitives.WriteInt32BigEndian(file.AsSpan(16), width);
-        BinaryPrimitives.WriteInt32BigEndian(file.AsSpan(20), height);
-        return file;
+        var pixels = new MemoryStream();
+        using (var packer = new ZLibStream(pixels, CompressionLevel.NoCompression, leaveOpen: true))
+            packer.Write(new byte[packed]);
+        byte[] head = [0x89, .. "PNG\r\n\u001A\n\0\0\0\rIHDR"u8, .. new byte[21], .. "IDAT"u8];
+        BinaryPrimitives.WriteInt32BigEndian(head.AsSpan(16), width);
+        BinaryPrimitives.WriteInt32BigEndian(head.AsSpan(20), height);
+        BinaryPrimitives.WriteInt32BigEndian(head.AsSpan(33), (int)pixels.Length);
+        return [.. head, .. pixels.ToArray(), .. new byte[4]];
     }
 }

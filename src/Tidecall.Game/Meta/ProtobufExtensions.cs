@@ -144,7 +144,7 @@ public static class ProtobufExtensions
     {
         Id = reply.TeamId,
         LeaderId = reply.LeaderId,
-        StageId = ReadStage(reply.StageId, model),
+        StageId = model.GetNearestStage(reply.StageId).Id,
         CreationDate = TimeUtils.UtcTimeMs(reply.CreationTime),
         FixedBattleOutcome = reply.FixedBattleOutcome,
         Characters =
@@ -154,13 +154,4 @@ public static class ProtobufExtensions
                 .OrderBy(member => !member.IsPlayerCharacter),
         ],
     };
-
-    private static string ReadStage(string id, Model model)
-    {
-        if (model.StagesById.ContainsKey(id))
-            return id;
-
-        PlatformLog.Warning($"The configuration has no stage '{id}'.");
-        return model.StagesSorted[0].Id;
-    }
 }

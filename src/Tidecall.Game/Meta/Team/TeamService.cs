@@ -206,8 +206,8 @@ public sealed class TeamService(
     {
         Logger.Log(LogLevel.Log, $"Received team info for teamId={reply.TeamId}");
         var team = reply.Parse(getSelectedId, Model);
-        var keepsStage = !overrideCurrentStage && TeamState is not null;
-        team.StageId = keepsStage ? TeamState!.StageId : Model.GetNearestStage(team.StageId).Id;
+        if (!overrideCurrentStage && TeamState is not null)
+            team.StageId = TeamState.StageId;
         (MemberById, TeamState) = (team.Characters.ToDictionary(member => member.Id), team);
         MessageHub.PublishMessage(new Message.State.TeamStatusChanged());
     }

@@ -7,14 +7,10 @@ namespace Tidecall.Content.App;
 /// <summary>What the screens on the way to the title have in common.</summary>
 public static class StartParts
 {
-    private static readonly Vector2 Horizon = new(0.5f, 0.41f);
-
     /// <summary>The morning sea with the logo over the paper boat.</summary>
     public static void Seascape(this UiRect screen)
     {
-        // A wide window enlarges the picture round its horizon, so that the boat stays afloat and clear of what stands below it.
-        var sea = screen.Backdrop("start-background-empty").UiRect;
-        (sea.AnchorMin, sea.AnchorMax, sea.Pivot, sea.AnchoredPosition) = (Horizon, Horizon, Horizon, Vector2.Zero);
+        screen.Backdrop("start-background-empty");
         var aboveWater = screen.Area("Above the water", Centered(1000, 600, 356).Middle);
         aboveWater.Add(new RectMask());
         var boat = aboveWater.Picture("loading-boat", Around(540, 1204, 520, 376)).UiRect;

@@ -5,6 +5,9 @@ namespace Tidecall.Content;
 /// <summary>How each picture is sliced, stored and how finely it is drawn. In every table the first matching pattern holds.</summary>
 internal static class ArtRules
 {
+    /// <summary>Only a wide window shows them, and on a screen of usual size none is much higher than a thousand pixels.</summary>
+    public const float PixelsPerUnitOfSides = 0.5f;
+
     private const float LargestInAtlas = 256 * 256;
 
     private static readonly (string Pattern, Vector4 Border)[] Borders =

@@ -20,34 +20,31 @@ public static partial class Kit
     public static Image Tiles(this UiRect parent, string sprite, Place place = default) =>
         parent.Area(sprite, place).Add(new Image { Sprite = Art.Sprite(sprite), Mode = ImageMode.Tiled });
 
-    /// <summary>Covers its parent at any window shape, and stops taps.</summary>
-    public static Image Backdrop(this UiRect parent, string sprite)
+    /// <summary>
+    /// Covers its parent, behind all that is there, and stops taps. An upright window shows the middle of the drawing, a wide one also
+    /// its sides; only one that is wider than 21:9 enlarges it.
+    /// </summary>
+    public static void Backdrop(this UiRect parent, string picture)
     {
-        // Masked, or on a wide window it would trail over the neighbouring page while the two slide.
+        // Masked, or it would trail over the neighbouring page while the two slide.
         var frame = parent.Area("Backdrop");
-        frame.Add(new RectMask());
-        var image = frame.Area(sprite, frame.Box().Middle).Add(new Image { Sprite = Art.Sprite(sprite), TakesTaps = true });
-        image.Object.Add(new AspectFitter { Mode = AspectMode.Cover, Ratio = image.Sprite!.Size.X / image.Sprite.Size.Y });
-        return image;
-    }
-
-    /// <summary>A backdrop that is never enlarged for a wide window, but goes on to both sides in mirror images.</summary>
-    public static void Panorama(this UiRect parent, string sprite)
-    {
-        const int CopiesToEachSide = 3;
-        var frame = parent.Area("Panorama");
         frame.SetAsFirstSibling();
         frame.Add(new RectMask());
-        var picture = Art.Sprite(sprite);
-        var middle = frame.Area("Middle", WholeScreen.Tall).Area(sprite, WholeScreen.Middle);
-        middle.Add(new AspectFitter { Mode = AspectMode.Cover, Ratio = picture.Size.X / picture.Size.Y });
-        for (var step = -CopiesToEachSide; step <= CopiesToEachSide; step++)
+        var (left, middle, right) = (Art.Sprite($"{picture}-left"), Art.Sprite(picture), Art.Sprite($"{picture}-right"));
+        var width = left.Size.X + middle.Size.X + right.Size.X;
+        var drawing = frame.Area(picture, WholeScreen.Middle);
+        drawing.Add(new AspectFitter { Mode = AspectMode.Cover, Ratio = width / middle.Size.Y });
+
+        // The sides reach a little under the middle, or seams would show.
+        Put(left, 0, overlap: -2);
+        Put(right, left.Size.X + middle.Size.X, overlap: -2);
+        Put(middle, left.Size.X, overlap: 0);
+
+        void Put(Sprite sprite, float start, float overlap)
         {
-            // Overlapping a little, or a seam would show between two of them.
-            var copy = middle.Area("Copy").Inset(new Padding(-2, 0));
-            (copy.AnchorMin, copy.AnchorMax) = (new Vector2(step, 0), new Vector2(step + 1, 1));
-            copy.LocalScale = new Vector3(step % 2 == 0 ? 1 : -1, 1, 1);
-            copy.Add(new Image { Sprite = picture, TakesTaps = true });
+            var piece = drawing.Area(sprite.Name).Inset(new Padding(overlap, 0));
+            (piece.AnchorMin, piece.AnchorMax) = (new Vector2(start / width, 0), new Vector2((start + sprite.Size.X) / width, 1));
+            piece.Add(new Image { Sprite = sprite, TakesTaps = true });
         }
     }
 
@@ -109,7 +106,7 @@ public static partial class Kit
         BarOf(parent.Area("Bar", place).Faced("bar-mini"), $"bar-mini-{fill}", place.Height / 6);
 
     /// <summary>The text in the middle of a bar.</summary>
-    public static Label BarLabel(this Image bar) => ((UiRect)bar.Object.Parent!).Label(TextRole.Caption.Sized(26));
+    public static Label BarLabel(this Image bar) => ((UiRect)bar.Object.Parent!).Label(TextRole.Caption.Amount.Sized(26));
 
     /// <summary>An item's frame with its picture, and its level or amount in the lower right.</summary>
     public static SlotParts Slot(this UiRect parent, Place place = default, string frame = "slot-common", string? picture = null)

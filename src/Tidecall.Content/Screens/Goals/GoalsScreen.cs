@@ -17,7 +17,7 @@ public sealed class GoalsScreen : IContentModule
     public void Build(ContentWriter content)
     {
         var page = new PageFrame("Daily goals", "Daily Goals");
-        page.Root.Panorama("open-sea-background");
+        page.Root.Backdrop("open-sea-background");
         var timer = page.Header.Plaque(Centered(160, 420, 72)).FitWidth(min: 420);
         timer.Picture("icon-clock", Size(44));
         var list = page.Sheet(top: 400).ScrollList(At(68, 604, 956, 1004).Tall, spacing: 12);

@@ -30,7 +30,7 @@ public sealed class CharacterScreen : IContentModule
     public void Build(ContentWriter content)
     {
         var screen = Screen("Character");
-        screen.Panorama("harbour-background");
+        screen.Backdrop("harbour-background");
         var scene = screen.Area("Scene", At(0, 0, ScreenWidth, ScreenHeight).Middle);
         var body = screen.Area("Body", At(0, 0, ScreenWidth, ScreenHeight).Tall);
 

@@ -19,7 +19,7 @@ public sealed class InventoryScreens : IContentModule
     private static InventoryPage Bag()
     {
         var page = new PageFrame("Inventory", "Inventory", belowCurrencies: true);
-        page.Root.Panorama("harbour-background");
+        page.Root.Backdrop("harbour-background");
         var sheet = page.Sheet(top: 266);
         var grid = sheet.VirtualGrid(At(68, 304, 950, 1146).Tall, ItemKit.CellOf(ItemContext.Inventory), spacing: 14, new Padding(0, 14));
         var empty = sheet.Area("Empty", Centered(600, 760, 480).Middle).Hidden();

@@ -21,7 +21,7 @@ public sealed class SkillScreens : IContentModule
     private static CharacterSkillsPage Page()
     {
         var page = new PageFrame("Skills", "Skills", belowCurrencies: true);
-        page.Root.Panorama("harbour-background");
+        page.Root.Backdrop("harbour-background");
         var hero = CharacterScreen.HeroAfloat(page.Body.Area("Scene", At(0, 0, ScreenWidth, ScreenHeight).Middle), yaw: -30);
         var panel = page.Body.Panel(At(32, 1122, 1016, 526).Bottom);
         var row = panel.Row(At(66, 1216, 948, 358), spacing: 14);

@@ -11,8 +11,6 @@ namespace Tidecall.Content.Screens;
 /// <summary>The page on which the equipment slots are enhanced.</summary>
 public sealed class WorkshopScreen : IContentModule
 {
-    private const float ShadeWidth = 3200;
-
     private static readonly (EquipmentSlotType Type, UiElementId Id, RedDotCategory Affordable)[] Tiles =
     [
         (EquipmentSlotType.Weapon, UiElementId.EnhanceGearSlotWeapon, RedDotCategory.Enhance_Weapon),
@@ -24,9 +22,7 @@ public sealed class WorkshopScreen : IContentModule
     public void Build(ContentWriter content)
     {
         var page = new PageFrame("Workshop", "", belowCurrencies: true);
-        page.Root.Panorama("workshop-background");
-        Shade(page.Root, -ShadeWidth, facing: -1);
-        Shade(page.Root, ScreenWidth, facing: 1);
+        page.Root.Backdrop("workshop-background");
         var background = page.Root.Area("Background").Tappable(pressedScale: 1);
         background.Object.SiblingIndex = page.Body.SiblingIndex;
         var bench = page.Body.Area("Bench", At(0, 0, ScreenWidth, ScreenHeight).Middle);
@@ -41,14 +37,6 @@ public sealed class WorkshopScreen : IContentModule
             EnhanceArea = Panel(bench),
             EnhanceSound = Tracks.Get("enhance"),
         }));
-    }
-
-    /// <summary>In a wide window the room ends in the dark instead of repeating its forge.</summary>
-    private static void Shade(UiRect screen, float x, float facing)
-    {
-        var shade = screen.Area("Shade", At(x, 0, ShadeWidth, ScreenHeight).Tall);
-        shade.Add(new Image { Sprite = Art.Sprite("workshop-shade") });
-        (shade.LocalScale, shade.SiblingIndex) = (new Vector3(facing, 1, 1), 1);
     }
 
     private static string PictureOf(EquipmentSlotType type) => $"character-slot-{type.PictureName()}";

@@ -16,7 +16,7 @@ public sealed class SettingsScreen : IContentModule
     public void Build(ContentWriter content)
     {
         var page = new PageFrame("Settings", "Settings");
-        page.Root.Panorama("open-sea-background");
+        page.Root.Backdrop("open-sea-background");
         var (versionButton, version) = Copyable(page.Header, x: 40, keep: 0);
         var (idButton, id) = Copyable(page.Header, x: 560, keep: 1);
         var window = page.Sheet(SheetTop).Area("Window", At(60, 376, 960, 1240).Tall);

@@ -23,8 +23,7 @@ public sealed class ShopScreen : IContentModule
     private static ShopPage Page()
     {
         var screen = Screen("Shop");
-        // Repeated instead of enlarged, so that the horizon stays behind the stall in a wide window.
-        screen.Tiles("open-sea-background", At(0, 150, ScreenWidth, ScreenHeight).Wide).TakesTaps = true;
+        screen.Area("Sea", At(0, 150, ScreenWidth, ScreenHeight).Wide).Backdrop("open-sea-background");
         var stall = screen.Area("Stall", At(0, 0, ScreenWidth, ScreenHeight));
         Post(stall, 72);
         Post(stall, 960);

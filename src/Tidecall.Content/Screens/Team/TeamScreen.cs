@@ -17,7 +17,7 @@ public sealed class TeamScreen : IContentModule
     public void Build(ContentWriter content)
     {
         var page = new PageFrame("Team", "Team");
-        page.Root.Panorama("open-sea-background");
+        page.Root.Backdrop("open-sea-background");
         var sheet = page.Sheet(SheetTop);
         var tabs = page.Body.Tabs(
             72, 936, SheetTop, (TabType.Team, "My team"), (TabType.FindTeam, "Find team"), (TabType.FindPlayer, "Find players"));

@@ -11,6 +11,7 @@ public sealed class WindowTests(SharedScreen screen)
         using var window = new GameWindow("Test");
         using var host = new TestHost();
         window.Show(new Vector2(540, 960));
+        Assert.Equal(new Vector2(540, 960), window.Size);
         window.Serve();
         var button = new UiRect { AnchorMin = new Vector2(0, 0.5f), AnchorMax = Vector2.One, SizeDelta = Vector2.Zero };
         button.Add(new Image { TakesTaps = true });

@@ -13,7 +13,8 @@ public sealed class Painter : IDisposable
     /// <summary>About as long as a page takes to slide in.</summary>
     private const int ArrivalFrames = 15;
 
-    private static readonly Color Ground = Color.Hex(0x0E2D50);
+    /// <summary>What shows while there is nothing to show: the title's blue.</summary>
+    public static readonly Color Ground = Color.Hex(0x6FADC8);
 
     private readonly ScreenCapture capture = ScreenCapture.Current;
     private readonly RenderPace sea = RenderPace.ForTheSea(GraphicsStart.HasGraphicsCard);

@@ -42,8 +42,13 @@ public sealed class GameWindow : IDisposable
         Raylib.SetWindowMinSize(180, 180);
         Raylib.SetWindowSize((int)wanted.X, (int)wanted.Y);
         Raylib.SetWindowPosition((int)place.X, (int)place.Y);
+        AwaitSize(wanted);
+
+        // The game's first picture takes a while. Drivers notice a new size when they swap, so the first time goes unseen.
+        FillWithGround();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         Raylib.PollInputEvents();
+        FillWithGround();
         (input, speakers) = (new InputFeed(), Speakers.Open());
     }
 
@@ -102,6 +107,23 @@ public sealed class GameWindow : IDisposable
         speakers?.Dispose();
         input?.Dispose();
         Raylib.CloseWindow();
+    }
+
+    /// <summary>The window system resizes in its own time, and until then only a corner could be drawn.</summary>
+    private void AwaitSize(Vector2 wanted)
+    {
+        const int Patience = 100;
+        for (var wait = 0; wait < Patience && Size != wanted; wait++)
+        {
+            Raylib.WaitTime(0.001);
+            Raylib.PollInputEvents();
+        }
+    }
+
+    private void FillWithGround()
+    {
+        new DrawArea(0, (int)Size.X, (int)Size.Y).Clear(Painter.Ground);
+        Raylib.SwapScreenBuffer();
     }
 
     private static void Browse(Uri link)

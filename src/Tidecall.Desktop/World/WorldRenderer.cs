@@ -85,7 +85,11 @@ public sealed class WorldRenderer : IDisposable
             return false;
 
         var coarsest = MathF.Min(1, SmallestSide / Math.Min(window.Width, window.Height));
-        Draw(world, camera, window, quality with { Scale = MathF.Max(quality.Scale, coarsest) * Device.Current.RenderScale });
+        var scale = MathF.Max(quality.Scale * Device.Current.RenderScale, coarsest);
+
+        // What was meant to be drawn larger than the window had no need of it.
+        var softens = quality.SoftensEdges || (quality.Scale > 1 && scale <= 1);
+        Draw(world, camera, window, quality with { Scale = scale, SoftensEdges = softens });
         return true;
     }
 

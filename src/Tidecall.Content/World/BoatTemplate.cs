@@ -7,7 +7,8 @@ namespace Tidecall.Content.World;
 /// <summary>A boat without its models: what carries them, and what it does to the water.</summary>
 internal static class BoatTemplate
 {
-    private static readonly Color Gleam = Color.Hex(0xFFD24A), PaleGleam = Color.Hex(0xFFF7C8), Spume = Color.Hex(0xB8F2FF);
+    private static readonly Color Gleam = Color.Hex(0xFFD24A), PaleGleam = Color.Hex(0xFFF7C8);
+    private static readonly Color Spume = Color.Hex(0xB8F2FF), Ember = Color.Hex(0xFF8A1E);
 
     public static Boat Make(string name, float x, float z, bool isOwn)
     {
@@ -65,15 +66,34 @@ internal static class BoatTemplate
         new BowSpray { Rate = 14 },
     }.At(side * 1.05f, 0.2f, 1.5f);
 
-    private static SceneObject Jet(int side) => new SceneObject("Jet")
+    /// <summary>A flame that licks back over the wake, white where it leaves the stern.</summary>
+    private static SceneObject Jet(int side)
     {
-        new ParticleSystem
+        var flame = Flame();
+        var sparks = new ParticleSystem
         {
-            Shape = EffectShape.Puff, IsLooping = true, Rate = 34, Lifetime = (0.25f, 0.45f), Size = (0.16f, 0.3f), Growth = 0.9f,
-            Velocity = new(side * 0.7f, 2.4f, -11), VelocityStray = new(0.8f, 1, 2), Gravity = 11, Angle = (0, 360), OtherColor = Spume,
-        },
-        new Flare { Size = 0.9f, Color = Color.Hex(0x6CF0FF, 0.6f) },
-    }.At(side * 0.6f, 0.2f, -1.7f).Hidden();
+            Shape = EffectShape.Star, IsLooping = true, Rate = 16, Lifetime = (0.25f, 0.5f), Size = (0.1f, 0.22f), Growth = -0.3f,
+            Velocity = new(side * 0.6f, 2.2f, -10), VelocityStray = new(1.2f, 1.2f, 2), Gravity = 7, Color = Gleam, OtherColor = Ember,
+            Light = 0.6f,
+        };
+        var jet = new SceneObject("Jet") { flame, sparks, new Flare { Size = 1.3f, Color = Ember.WithAlpha(0.5f) } };
+        jet.AddAnimation(new ClipBuilder("Flicker").Looping().Smooth().Stretch(
+            "Flame", (0, 1, 1, 1), (0.05f, 0.9f, 1, 1.2f), (0.11f, 1.08f, 1, 0.9f), (0.16f, 0.94f, 1, 1.12f), (0.22f, 1, 1, 1)));
+        return jet.At(side * 0.62f, 0.5f, -1.75f).Hidden();
+    }
+
+    /// <summary>Three tongues, one over the other, as a draughtsman would put them down.</summary>
+    private static SceneObject Flame()
+    {
+        var rig = new Rig(Fineness.Game);
+        rig.Put(Tongue(0.42f, 3.2f, 0, 0xFF7A1A), Tongue(0.3f, 2.7f, 0.16f, 0xFFC02E), Tongue(0.17f, 2.1f, 0.3f, 0xFFFBE6));
+        return rig.ToProp("Flame", material: new Material { Shader = Shaders.Unlit, Values = { [Shaders.Light] = 0.1f } });
+
+        static Shape Tongue(float width, float length, float height, uint color) =>
+            ShapeMaker.Turned(10, (0.6f, 0), (1, 0.2f), (0.92f, 0.42f), (0.5f, 0.72f), (0, 1)).Turn(-90)
+                .Size(width, width / 2, length).Move(0, height, 0)
+                .Paint(Hex(color)).Fade(place => -1.5f * place.Z / length - 0.9f).Smooth().Ink(0).Lit(0);
+    }
 
     private static SceneObject Pointer()
     {

@@ -36,7 +36,6 @@ public sealed class BattleScene : IContentModule
             HealthBarOffset = new(0, 3.3f, 0),
             DamageTextOffset = new(0, 40, 0),
             SkillTextOffset = new(0, -210, 0),
-            MinDelayBetweenFeedbacksMS = 150,
             BlockedSound = Tracks.Get("block"),
             EvadedSound = Tracks.Get("miss"),
             PlayerDeathEffect = LifeGraphs.PlayerDeathEffect,

@@ -15,8 +15,11 @@ public sealed record Boss(
     /// <summary>The name of its size class.</summary>
     public string Size => "Huge";
 
+    /// <summary>Whoever fights hand to hand keeps so much farther off that the boss's face stays free.</summary>
+    private const double Berth = 2.2;
+
     /// <summary>All looks of a boss share one regular attack.</summary>
-    public Body Body { get; } = Body.Plain(Keys.Of(Name), SlotType.Boss, Radius);
+    public Body Body { get; } = Body.Plain(Keys.Of(Name), SlotType.Boss, Radius + Berth);
 }
 
 public static class Bosses

@@ -42,9 +42,9 @@ public sealed class FeedbackTests : IDisposable
         ];
         Array.ForEach(hits, hit => handler.OnMessageReceived(hit, consumed: false));
         Assert.Single(sea.Texts);
-        sea.Game.Run(0.35f);
-        Assert.Equal(3, sea.Texts.Count);
-        sea.Game.Run(1);
+        sea.Game.Run(0.6f);
+        Assert.Equal(2, sea.Texts.Count);
+        sea.Game.Run(1.6f);
 
         Assert.Equal(
             [(PlayerDamage, RegularText, 7), (PlayerDamage, CriticalText, 9), (Regular, BlockedText, 3), (Regular, EvadedText, null),

@@ -1,5 +1,6 @@
 using Tidecall.Battle;
 using Tidecall.Game.App;
+using Tidecall.Game.BattleActions;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
@@ -88,6 +89,10 @@ public sealed class SceneBattleTests
         Assert.Equal(0, spot.Position.Z, tolerance: 0.5);
         Assert.Contains(Scenes.FindAll<HealthBarWidget>(), bar => bar.CanvasGroup.Alpha == 1);
 
+        sea.Until(() => Scenes.FindAll<FightLongEffect>().Count > 0);
+        sea.Until(() => sea.Simulation.Outcome is not null);
+        Assert.Empty(Scenes.FindAll<FightLongEffect>());
+
         sea.UntilEnd(battle);
         sea.Game.Run(1.1f);
         AssertSailing(sea);
@@ -174,6 +179,7 @@ public sealed class SceneBattleTests
         sea.Game.Run(1.5f);
         Assert.Equal((sea.Now - TimeUtils.UtcTimeMs(battle.StartTime)).TotalSeconds, sea.Simulation.Duration, tolerance: 0.15);
         Assert.Equal(0, sea.Controller.DistanceToFishingSpot, tolerance: 0.5);
+        Assert.False(sea.Controller.FishingSpot.Object.Find("Lure")!.Active);
 
         var ending = sea.UntilEnd(battle);
         Assert.True(ending.Agrees, story);

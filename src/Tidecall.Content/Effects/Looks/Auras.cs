@@ -15,8 +15,8 @@ internal static class Auras
         Shell = Dome("Shell", Green, Drift(EffectShape.Shard, 4, Gold, 0.32f, 1.3f, 1.6f)),
         Shelter = Dome("Shelter", White, Drift(EffectShape.Bubble, 5, White, 0.3f, 1.4f, 1.4f)),
         Coat = Dome("Coat", Gold, Drift(EffectShape.Star, 5, Amber, 0.32f, 1.3f, 1.4f)),
-        Drips = Effect.Of("Drips", Drift(EffectShape.Drop, 12, Ink, 0.42f, 0.9f, -2.2f, life: 0.9f)),
-        Chill = Effect.Of("Chill", Drift(EffectShape.Snowflake, 6, White, 0.6f, 1.2f, -1.6f, life: 1.2f)),
+        Drips = Effect.Of("Drips", Drift(EffectShape.Drop, 12, Ink, 0.42f, 0.9f, -2.2f, life: 0.9f), new FightLongEffect()),
+        Chill = Effect.Of("Chill", Drift(EffectShape.Snowflake, 6, White, 0.6f, 1.2f, -1.6f, life: 1.2f), new FightLongEffect()),
         Rime = Dome("Rime", Ice, Drift(EffectShape.Snowflake, 7, White, 0.45f, 1.5f, 0.9f, life: 1.2f)),
         Rain = Growing(new SceneObject("Rain")
         {
@@ -29,8 +29,14 @@ internal static class Auras
     private static BattleActionAsset Dome(string name, Color color, ParticleSystem motes) =>
         Growing(new SceneObject(name) { Props.Dome(color), motes }, "Dome");
 
+    private static BattleActionAsset Lasting(SceneObject root, ClipBuilder clip)
+    {
+        root.Add(new FightLongEffect());
+        return Effect.Moving(root, clip);
+    }
+
     private static BattleActionAsset Growing(SceneObject root, string part) =>
-        Effect.Moving(root, new ClipBuilder("Grow").Eased(Ease.OutBack).Scale(part, (0, 0.1f), (0.3f, 1)));
+        Lasting(root, new ClipBuilder("Grow").Eased(Ease.OutBack).Scale(part, (0, 0.1f), (0.3f, 1)));
 
     private static BattleActionAsset Circling(string name, EffectShape shape, Color color, float size, float radius, float seconds)
     {
@@ -39,7 +45,7 @@ internal static class Auras
             Enumerable.Range(0, 4)
                 .Select(index => Effect.Piece("Sign", Sign(shape, color, size)).At(Sculpting.Toward(index * 90) * radius)),
         };
-        return Effect.Moving(new SceneObject(name) { wheel },
+        return Lasting(new SceneObject(name) { wheel },
             new ClipBuilder("Circle").Looping().Eased(Ease.Linear).Turn("Wheel", (0, 0, 0, 0), (seconds, 0, 360, 0)));
     }
 }

@@ -31,7 +31,7 @@ public sealed record Who(Value Entity)
 
     /// <summary>Near <see cref="Front"/>, so that many blows don't land on one spot and faces stay free.</summary>
     public Value Somewhere =>
-        Front + Size * Value.Of(() => new MakeVector3Node(), ("X", Value.Between(-0.2f, 0.2f)), ("Y", Value.Between(-0.08f, 0.05f)));
+        Front + Size * Value.Of(() => new MakeVector3Node(), ("X", Value.Between(-0.26f, 0.26f)), ("Y", Value.Between(-0.2f, -0.06f)));
 
     /// <summary>The scale for an effect that surrounds it: 1 for a sailor or a monster, more for a boss.</summary>
     public Value Bulk => Value.Of(() => new MakeVector3Node(), ("X", Growth), ("Y", Growth), ("Z", Growth));

@@ -41,7 +41,7 @@ public sealed class FishingSpot : FishingSpotBase
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        HideHighlight();
-        VfxFishSpot?.Director.Stop();
+        isHighlightPlaying = false;
+        VfxFishSpot?.End();
     }
 }

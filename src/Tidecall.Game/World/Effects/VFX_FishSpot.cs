@@ -26,6 +26,14 @@ public sealed class VFX_FishSpot : Component
         StartRoutine(Fade(OutroCurve, stopsDirector: true));
     }
 
+    /// <summary>Puts everything away at once, however far it had played.</summary>
+    public void End()
+    {
+        StopAllRoutines();
+        Director.Stop();
+        Director.Evaluate();
+    }
+
     protected override void OnStarted() => SetOpacity(0);
 
     private static void SetOpacity(float opacity) => RenderWorld.Current.Globals.SetFloat(Shaders.Globals.CrownOpacity, opacity);
@@ -39,6 +47,6 @@ public sealed class VFX_FishSpot : Component
         }
 
         if (stopsDirector)
-            Director.Stop();
+            End();
     }
 }

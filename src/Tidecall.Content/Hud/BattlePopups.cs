@@ -58,7 +58,9 @@ public sealed class BattlePopups : IContentModule
             PriceCaption = due.Object,
             PricePanel = price.Add(new PricePanel
             {
-                IsFreeState = later.Object, Icon = price.Picture(null, Size(60)), Count = price.Label(TextRole.SailHeading.Sized(44)),
+                IsFreeState = later.Object,
+                Icon = price.Picture(null, Size(60)),
+                Count = price.Label(TextRole.SailHeading.Amount.Sized(44)),
             }),
             FreeButton = free,
             StartButton = popup.MainButton("Start", icon: "icon-quick-battle", width: 500).WithId(UiElementId.QuickBattleStartButton),
@@ -120,7 +122,7 @@ public sealed class BattlePopups : IContentModule
         well.Picture(icon, Around(58, 58, 72));
         well.Text(caption, TextRole.Note.Left.Sized(23), At(112, 18, 280, 36));
         var line = well.Row(At(112, 48, 280, 52), spacing: 12, align: 0);
-        return (line.Label(TextRole.SailHeading), line.Label(TextRole.CardTitle.In(Palette.Better)));
+        return (line.Label(TextRole.SailHeading.Amount), line.Label(TextRole.CardTitle.Amount.In(Palette.Better)));
     }
 
     private static UiRect Section(UiRect panel, string title)

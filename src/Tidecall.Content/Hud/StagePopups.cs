@@ -58,7 +58,7 @@ public sealed class StagePopups : IContentModule
         var marker = Around(x + 368, 772, 56);
         return new()
         {
-            Amount = well.Label(TextRole.SailHeading.Left, At(x + 112, 728, 224, 52)),
+            Amount = well.Label(TextRole.SailHeading.Amount.Left, At(x + 112, 728, 224, 52)),
             Up = well.Picture("character-better", marker).Object,
             Down = well.Picture("character-worse", marker).Object,
         };

@@ -5,6 +5,8 @@ namespace Tidecall.Engine;
 /// <summary>A text in a rectangle. See <see cref="RichText"/> for its tags.</summary>
 public sealed class Label : Graphic, ILayoutElement
 {
+    private const int LongestAmount = 64;
+
     private readonly TextLayout layout = new();
     private char[] letters = [];
     private int length;
@@ -47,6 +49,10 @@ public sealed class Label : Graphic, ILayoutElement
     [Authored]
     public bool ReadsTags { get; set => Resize(ref field, value); } = true;
 
+    /// <summary>Sets commas between the thousands of the numbers that it shows. <see cref="Text"/> stays as it was given.</summary>
+    [Authored]
+    public bool GroupsDigits { get; set => Resize(ref field, value); }
+
     /// <summary>Outline, shadow and gradient.</summary>
     [Authored]
     public TextLook Look { get; set => Reshape(ref field, value); }
@@ -67,7 +73,7 @@ public sealed class Label : Graphic, ILayoutElement
         get
         {
             if (!isParsed)
-                layout.SetText(letters.AsSpan(0, length), Font, ReadsTags);
+                Parse(letters.AsSpan(0, length));
             (isParsed, layout.LineHeight) = (true, LineHeight);
             return layout;
         }
@@ -125,6 +131,12 @@ public sealed class Label : Graphic, ILayoutElement
     {
         if (Font is not null)
             TextMesh.Write(mesh, Arrange(), Color.WithAlpha(1), Look, VisibleCount);
+    }
+
+    private void Parse(ReadOnlySpan<char> plain)
+    {
+        Span<char> grouped = GroupsDigits && plain.Length <= LongestAmount ? stackalloc char[2 * LongestAmount] : [];
+        layout.SetText(grouped.IsEmpty ? plain : grouped[..DigitGroups.Write(plain, grouped)], Font, ReadsTags);
     }
 
     private void Resize<T>(ref T field, T value)

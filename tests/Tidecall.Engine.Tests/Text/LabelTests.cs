@@ -99,6 +99,20 @@ public sealed class LabelTests : IDisposable
         Assert.Equal("1,234,567,890,123", label.Clone().Text);
     }
 
+    [Theory]
+    [InlineData("48177", "48,177")]
+    [InlineData("100 / 1000000!", "100 / 1,000,000!")]
+    [InlineData("2569.2512K", "2,569.2512K")]
+    [InlineData("<color=#123456>-999</color>", "-999")]
+    public void Amounts_get_commas_and_keep_their_text(string text, string shown)
+    {
+        var label = Show(text);
+        label.GroupsDigits = true;
+
+        Assert.Equal(shown, string.Concat(label.Pieces.ToArray().Select(piece => piece.Letter)));
+        Assert.Equal(text, label.Text);
+    }
+
     [Fact]
     public void The_typewriter_pauses_after_a_sentence_and_can_be_skipped()
     {

@@ -26,7 +26,7 @@ public static partial class Kit
     public static IconLabel Amount(this UiRect parent, string icon, TextRole role, Place place = default, float iconSize = 0)
     {
         var row = parent.Row(place, spacing: 8, align: (int)role.Alignment % 3 / 2f).Named("Amount");
-        return new IconLabel(row, row.Picture(icon, Size(iconSize > 0 ? iconSize : role.Size * 1.4f)), row.Label(role));
+        return new IconLabel(row, row.Picture(icon, Size(iconSize > 0 ? iconSize : role.Size * 1.4f)), row.Label(role.Amount));
     }
 }
 

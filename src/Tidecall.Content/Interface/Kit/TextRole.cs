@@ -13,9 +13,9 @@ public sealed record TextRole(Font Font, float Size, Color Color)
 
     public static TextRole Hud => Outlined(28, outline: 3);
 
-    public static TextRole Number => Outlined(34, outline: 3);
+    public static TextRole Number => Outlined(34, outline: 3).Amount;
 
-    public static TextRole Damage => Outlined(54, outline: 6, drop: 5).In(Color.White) with { Fit = TextFit.Overflow };
+    public static TextRole Damage => Outlined(54, outline: 6, drop: 5).In(Color.White).Amount with { Fit = TextFit.Overflow };
 
     /// <summary>A heading on sailcloth.</summary>
     public static TextRole SailHeading => new(Fonts.ExtraBold, 38, Palette.Text);
@@ -32,6 +32,11 @@ public sealed record TextRole(Font Font, float Size, Color Color)
 
     /// <summary>Unless it is <see cref="Wrapping"/>, a role keeps its lines whole and shrinks them into their box.</summary>
     public TextFit Fit { get; init; } = TextFit.Shrink;
+
+    public bool GroupsDigits { get; init; }
+
+    /// <summary>For what counts: large numbers get commas. Not for names, which may have digits of their own.</summary>
+    public TextRole Amount => this with { GroupsDigits = true };
 
     public TextRole Left => this with { Alignment = TextAlignment.Left };
 
@@ -71,5 +76,9 @@ public sealed record TextRole(Font Font, float Size, Color Color)
     public TextRole In(Color color) => this with { Color = color };
 
     public Label ToLabel(string text = "") =>
-        new() { Text = text, Font = Font, FontSize = Size, Color = Color, Look = Look, Alignment = Alignment, Fit = Fit };
+        new()
+        {
+            Text = text, Font = Font, FontSize = Size, Color = Color, Look = Look, Alignment = Alignment, Fit = Fit,
+            GroupsDigits = GroupsDigits,
+        };
 }

@@ -83,7 +83,7 @@ public static class ItemKit
         return row.Add(new PricePanel
         {
             Icon = row.Picture(null, Size(role.Size * 1.5f)),
-            Count = row.Label(role),
+            Count = row.Label(role.Amount),
             IsFreeState = row.Text("Free", role.In(Palette.BetterOnNavy)).Hidden().Object,
         });
     }

@@ -17,7 +17,7 @@ public static class StatKit
     public static StatView StatLine(this UiRect parent, Place place, Surface surface = Surface.Sail, float textSize = 28)
     {
         var isNavy = surface == Surface.Navy;
-        var (name, value) = (TextRole.CardTitle.Left.Sized(textSize), TextRole.SailHeading.Right.Sized(textSize + 3));
+        var (name, value) = (TextRole.CardTitle.Left.Sized(textSize), TextRole.SailHeading.Amount.Right.Sized(textSize + 3));
         var line = (isNavy ? parent.Area("Stat", place) : parent.Well(place)).AsRow(spacing: 10, new Padding(14, 0, 18, 0));
         return line.Add(new StatView
         {
@@ -76,6 +76,6 @@ public static class StatKit
     {
         var plaque = parent.Plaque(place).Named("Power");
         plaque.Picture("icon-power", Size(place.Height * 0.68f));
-        return plaque.Label(TextRole.SailHeading.OnNavy.Right.Sized(place.Height * 0.46f), Size(1, 0).Growing);
+        return plaque.Label(TextRole.SailHeading.Amount.OnNavy.Right.Sized(place.Height * 0.46f), Size(1, 0).Growing);
     }
 }

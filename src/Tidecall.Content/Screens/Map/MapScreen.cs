@@ -54,7 +54,7 @@ public sealed class MapScreen : IContentModule
     {
         var well = row.Well(Size(0, 62)).AsRow(spacing: 6, new Padding(8, 0, 16, 0));
         well.Picture(icon, Size(46));
-        return well.Label(TextRole.CardTitle.Condensed.Sized(25));
+        return well.Label(TextRole.CardTitle.Amount.Condensed.Sized(25));
     }
 
     private static (UberUiComponent Pin, CharacterSummaryView Portrait) Pin(UiRect map)

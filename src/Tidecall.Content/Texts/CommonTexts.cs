@@ -62,7 +62,7 @@ internal static class CommonTexts
         ["Info_Gear_2"] = "Power adds everything up. More is better.",
         ["Info_Gear_3"] = "The frame shows the rarity.",
         ["Info_Inventory_Title"] = "Inventory",
-        ["Info_Inventory_1"] = "Your bag holds 100 things.",
+        ["Info_Inventory_1"] = "Your bag is made for 100 things. It stretches.",
         ["Info_Inventory_2"] = "Smelting turns gear into tide dust. Worn things and the best for each slot stay.",
         ["Info_Enhance_Title"] = "Workshop",
         ["Info_Enhance_1"] = "You strengthen the slot, not the thing in it.",

@@ -111,12 +111,18 @@ public static partial class Kit
         return parts.Attach(new ScrollView { Content = parts.Content, Viewport = parts.Viewport });
     }
 
-    private static LayoutElement Fit(UiRect rect, SizeFitter fitter, Vector2 pivot)
+    /// <summary>From now on the rectangle grows and shrinks around this point.</summary>
+    public static UiRect Hold(this UiRect rect, Vector2 pivot)
     {
         var (min, max) = (rect.OffsetMin, rect.OffsetMax);
         rect.Pivot = pivot;
         rect.SetOffsets(min, max);
-        rect.Add(fitter);
+        return rect;
+    }
+
+    private static LayoutElement Fit(UiRect rect, SizeFitter fitter, Vector2 pivot)
+    {
+        rect.Hold(pivot).Add(fitter);
         return rect.GetOrAdd<LayoutElement>();
     }
 }

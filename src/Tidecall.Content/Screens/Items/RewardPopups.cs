@@ -69,6 +69,9 @@ public sealed class RewardPopups : IContentModule
     {
         const float Magnified = 1.6f;
         var popup = WithChest("Treasure found!");
+
+        // A long list grows more downward than upward, which leaves the chest its room.
+        popup.Panel.Hold(new Vector2(0.5f, 0.59f));
         var list = popup.Panel.ScrollList(At(112, 752, 884, 500).Tall);
         var cell = ItemKit.CellOf(ItemContext.ObtainItemReward);
         var big = popup.Panel.Area("One item", Centered(752, cell.X * Magnified, cell.Y * Magnified));
@@ -100,7 +103,7 @@ public sealed class RewardPopups : IContentModule
     {
         var popup = new PopupFrame(title, top: 644, height: 700);
         popup.Behind.Rays(Around(540, 560, 1200));
-        var chest = popup.Panel.Picture("treasure-chest", Around(540, 460, 420, 360)).UiRect;
+        var chest = popup.Panel.Picture("treasure-chest", Around(540, 488, 420, 360)).UiRect;
         PopUp(chest);
         var ribbon = popup.Ribbon(title, "ribbon-coral", width: 792).Object.Parent!;
         chest.Add(new LayoutElement { IsIgnored = true });

@@ -122,7 +122,7 @@ public sealed class TroubleTests
             game.LoadUntil(() => game.Shows("Your voyage is not saved"));
             game.Tap("All right");
             game.ToDownloadPage();
-            game.RunWithServerUntil(() => game.ShownLabels().Any(label => label.Text.Contains("free disk space")));
+            game.RunWithServerUntil(() => game.ShownLabels().Any(label => label.Text.Contains("The disk is full")));
 
             File.Delete(folder);
             game.RunWithServerUntil(() => game.IsInFront(SMItem.SMScreen.InitialPage));

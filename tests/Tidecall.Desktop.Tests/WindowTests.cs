@@ -24,6 +24,8 @@ public sealed class WindowTests(SharedScreen screen)
         [
             ("mousemove 540 600 click 1", 1), ("mousedown 1", 1), ("mouseup 1", 2), ("click --repeat 2 --delay 1 1", 4),
             ("click 3 key Escape", 4), ("mousemove 540 1300 click 1", 4), ("mousemove 540 600", 4), ("mousemove 540 100 click 1", 4),
+            ("search --onlyvisible --name Test windowfocus mousemove 540 600 mousedown 1", 4),
+            ("search --maxdepth 0 --name .* windowfocus", 4), ("mouseup 1", 4),
         ];
         foreach (var (hands, expected) in script)
         {

@@ -7,6 +7,7 @@ internal sealed class InputFeed : IDisposable
 {
     private readonly QuickClicks? quickClicks = QuickClicks.Listen();
     private readonly List<KeyboardKey> held = [];
+    private bool hadFocus;
 
     /// <summary>Lets raylib take the window's events.</summary>
     public void Poll(InputQueue queue, Vector2 pixels)
@@ -31,8 +32,14 @@ internal sealed class InputFeed : IDisposable
         bool isDown = Raylib.IsMouseButtonDown(MouseButton.Left), wentUp = Raylib.IsMouseButtonReleased(MouseButton.Left);
         if (Raylib.IsMouseButtonPressed(MouseButton.Left))
             queue.PressPointer();
-        if (wentUp)
+
+        // A window that loses the focus is told that the button went up, which nobody did.
+        var hasFocus = Raylib.IsWindowFocused();
+        if (hadFocus && !hasFocus)
+            queue.CancelPointer();
+        else if (wentUp)
             queue.ReleasePointer();
+        hadFocus = hasFocus;
 
         // The listener hears clicks anywhere on the screen.
         var missed = quickClicks?.TakeMissed(isDown || wentUp) ?? 0;

@@ -14,6 +14,9 @@ public sealed class InputQueue
 
     public void ReleasePointer() => Events.Add(new InputEvent(InputKind.PointerUp));
 
+    /// <summary>Lets go without a tap, when the window lost the player's attention rather than the finger its button.</summary>
+    public void CancelPointer() => Events.Add(new InputEvent(InputKind.PointerCancel));
+
     /// <param name="notches">Positive y is away from the player, which scrolls towards the top.</param>
     public void TurnWheel(Vector2 notches) => Events.Add(new InputEvent(InputKind.Wheel, notches));
 
@@ -29,6 +32,6 @@ public sealed class InputQueue
     }
 }
 
-internal enum InputKind { PointerMove, PointerDown, PointerUp, Wheel, KeyDown, KeyUp, Letter }
+internal enum InputKind { PointerMove, PointerDown, PointerUp, PointerCancel, Wheel, KeyDown, KeyUp, Letter }
 
 internal readonly record struct InputEvent(InputKind Kind, Vector2 Value = default, Key Key = Key.None, char Letter = '\0');

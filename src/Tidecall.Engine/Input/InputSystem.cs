@@ -79,6 +79,11 @@ public sealed class InputSystem
                 (IsPointerHeld, PointerWentUp) = (false, true);
                 router.Release(PointerPosition);
                 break;
+            case InputKind.PointerCancel when IsPointerHeld:
+                // Still held meanwhile, as when a drag elsewhere takes the pointer away.
+                router.Cancel(PointerPosition);
+                (IsPointerHeld, PointerWentUp) = (false, true);
+                break;
             case InputKind.Wheel:
                 Wheel += input.Value;
                 router.Turn(PointerPosition, input.Value);

@@ -100,6 +100,12 @@ internal sealed class PointerRouter
         Lift(ref pressedCollider, pointer);
     }
 
+    public void Cancel(Vector2 position)
+    {
+        clicked = null;
+        Release(position);
+    }
+
     public void Turn(Vector2 position, Vector2 notches) =>
         Send<IWheelHandler>(
             Nearest<IWheelHandler>(Hit(position)), At(position) with { Delta = notches }, static (handler, e) => handler.OnWheel(e));

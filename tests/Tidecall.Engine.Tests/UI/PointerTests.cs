@@ -78,6 +78,20 @@ public sealed class PointerTests : UiTest
     }
 
     [Fact]
+    public void APressThatIsCancelledIsNoTapAndHoldsNothing()
+    {
+        var probe = new Probe();
+        Box(Root, 0, 0, 100, 100, Solid(), probe);
+        Host.Press(Inside);
+        Input.Queue.CancelPointer();
+        Host.Frames();
+        Assert.False(Input.IsPointerHeld);
+        Host.Release();
+
+        Assert.Equal(["enter", "down", "up, still held"], probe.Events);
+    }
+
+    [Fact]
     public void ScrollingAListPressesNothing()
     {
         var probe = new Probe();

@@ -117,6 +117,31 @@ public sealed class TutorialGraphTests
     }
 
     [Fact]
+    public void A_tutorial_that_fails_gives_back_all_it_held_and_rests_until_the_next_session()
+    {
+        using var game = new TestGame();
+        var blocking = nameof(MechanicsAvailabilityService.BlockingTutorial);
+        var settings = new UiElementReference { Id = nameof(UiElementId.SettingsButton) };
+        game.OwnTutorials.Items.Add(Graph(
+            "broken", Step(),
+            new ToggleBlockerActionNode { NewBlockState = true },
+            new ChangeMechanicsAvailabilityActionNode { Field = new() { Field = blocking }, Availability = true },
+            new ShowHighlightActionNode { Element = settings },
+            new LogActionNode { Message = "reached" },
+            new ChangeMechanicsAvailabilityActionNode { Field = new() { Field = "Nonsense" } }).Build());
+        game.Start().ToSea();
+        game.RunUntil(() => game.Problems.Any());
+        game.ClosePopups().Run(2);
+
+        Assert.Single(game.Log, line => line.Text.Contains("reached"));
+        Assert.Contains("Nonsense", Assert.Single(game.Problems).Text);
+        Assert.False(game.Service<ScreenClickBlocker>().Locked || game.Service<BackButtonBlocker>().Locked);
+        Assert.False(game.Service<MechanicsAvailabilityService>()[blocking].Value);
+        Assert.Null(Scenes.Find<HighlightCanvas>()!.Target);
+        game.TapElement(UiElementId.InventoryButton);
+    }
+
+    [Fact]
     public void Each_trigger_starts_its_step_at_its_own_event_and_not_before()
     {
         using var game = new TestGame().Start().ToSea().ClosePopups();

@@ -21,6 +21,9 @@ public class GenericConditionalEvent : ConditionalEvent, IAwaitable
         ConditionsMetEvent += () => Run().Forget();
     }
 
+    /// <summary>A run has failed. Whoever awaits one waits on.</summary>
+    public event Action? Failed;
+
     public string Id { get; }
 
     public override void Enable()
@@ -62,10 +65,16 @@ public class GenericConditionalEvent : ConditionalEvent, IAwaitable
         if (isExecuting || cancellation is null)
             return;
         isExecuting = true;
+        var token = cancellation.Token;
         try
         {
             if (action is not null)
-                await action(cancellation.Token);
+                await action(token);
+        }
+        catch when (!token.IsCancellationRequested)
+        {
+            Failed?.Invoke();
+            throw;
         }
         finally
         {

@@ -27,10 +27,12 @@ public sealed class DelayActionNode : ActionNode
     public override IActionExecutor GetExecutor(TutorialGraphParser parser) => new DelayActionExecutor(Duration, Type, Block);
 }
 
-/// <summary>All nodes of this kind share one hold, so one can let go of what another has taken.</summary>
+/// <summary>
+/// All nodes of this kind share one hold, so one can let go of what another has taken. It ends with its step, however that ends.
+/// </summary>
 public sealed class ToggleBlockerActionNode : ActionNode
 {
-    private static readonly object Requestor = new();
+    internal static readonly object Requestor = new();
 
     public bool NewBlockState { get; init; }
 

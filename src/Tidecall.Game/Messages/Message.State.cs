@@ -14,7 +14,7 @@ public static partial class Message
 
         public sealed record CharacterInitialized;
 
-        /// <summary>The same object is then the argument of the level-up popup.</summary>
+        /// <summary>Also the argument of the level-up popup, which may join several.</summary>
         public sealed record CharacterLevelChanged(
             int PreviousLevel,
             int NewLevel,

@@ -31,7 +31,7 @@ public interface IVoyage
     /// <summary>Hands the finished fleet to the battles.</summary>
     void StartBattles(List<Boat> boats);
 
-    /// <summary>Queues the popup that announces the current region.</summary>
+    /// <summary>Asks for the popup that announces the current region. It comes when the sea is in front.</summary>
     void AnnounceRegion();
 }
 

@@ -2,7 +2,6 @@ using Tidecall.Game.Battles;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
-using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Session;
 using Tidecall.Game.UI;
@@ -25,7 +24,6 @@ public sealed class Voyage(
     MainStageService stages,
     TeamService teamService,
     MechanicsAvailabilityService mechanics,
-    ScreenManager screenManager,
     ServerSyncCharacterClientDataStorage storage,
     IMessageHub messageHub,
     Model model,
@@ -76,7 +74,6 @@ public sealed class Voyage(
     // The battles need the world, so they can't be asked for while this is being made.
     public void StartBattles(List<Boat> boats) => (battles = resolver.TryResolve<IFleetBattles>())?.Setup(boats);
 
-    public void AnnounceRegion() => screenManager.EnqueueShowPopup(
-        SMItem.SMPopup.RegionUnlockedPopup, new RegionUnlockedPopup.Argument(stages.CurrentRegion), TransitionType.Default,
-        doNotUnwindStack: true);
+    public void AnnounceRegion() => messageHub.PublishMessage(new Message.Ui.RequestShowPopup(
+        new ShowPopupRequest(SMItem.SMPopup.RegionUnlockedPopup, new RegionUnlockedPopup.Argument(stages.CurrentRegion))));
 }

@@ -20,7 +20,7 @@ public sealed partial class WorldManager :
 
     private bool NextBringsItsOwnScene => nextEnvironment?.Data.SceneBundle != currentEnvironment?.Data.SceneBundle;
 
-    public void TransitionToNextEnvironment() => TransitionToEnvironment(voyage.CurrentEnvironment, getToken()).Forget();
+    public void TransitionToNextEnvironment() => FollowPlot(getToken()).Forget();
 
     /// <summary>Dropped while the world is being built or another change runs. After a failure the fleet sails on where it was.</summary>
     public async Task TransitionToEnvironment(EnvironmentEntry environmentEntry, CancellationToken token)
@@ -108,6 +108,14 @@ public sealed partial class WorldManager :
         return MessageAction.Ignored;
     }
 
+    /// <summary>A player who looks at another page finds the portal on coming back; until then the old sea has fights enough.</summary>
+    private async Task FollowPlot(CancellationToken token)
+    {
+        if (!isRenderingEnabled)
+            await Wait.Until(() => isRenderingEnabled, token);
+        await TransitionToEnvironment(voyage.CurrentEnvironment, token);
+    }
+
     private async Task SailThroughPortal(EnvironmentEntry environmentEntry, CancellationToken token)
     {
         await CreateNextEnvironment(environmentEntry, token);
@@ -118,7 +126,7 @@ public sealed partial class WorldManager :
         var next = nextEnvironment!.BundleData!;
         sounds.OnEnvironmentSwitch(currentEnvironment!.BundleData!, next);
         await portalController.ActivatePortal(next, token);
-        await portalController.ShowPortalAnimation(token);
+        await portalController.ShowPortalAnimation(() => isRenderingEnabled, token);
         await SwitchEnvironment(token);
         ChangeSpeedInstantly(NormalSpeed);
         await portalController.HidePortalAnimation(token);

@@ -95,6 +95,10 @@ public sealed partial class WorldManager : ComponentSubscriber, IDisposable, IPr
         voyage.GameAvailability.SetValue(true, this);
         MessageHub.PublishMessage(new Message.World.EnvironmentInitialized());
 
+        // The plot may have moved on meanwhile.
+        if (environment.Data != voyage.CurrentEnvironment)
+            TransitionToNextEnvironment();
+
         // The loading has made a full collection nearly due, and it would fall into the first battles.
         Device.Current.CollectGarbage();
     }

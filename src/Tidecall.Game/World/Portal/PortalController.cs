@@ -36,18 +36,23 @@ public sealed class PortalController : Component
         return Wait.Seconds(DelayBeforeAnim, token);
     }
 
-    public async Task ShowPortalAnimation(CancellationToken token)
+    /// <summary>A player who has turned to another page meanwhile is spared the flash.</summary>
+    public async Task ShowPortalAnimation(Func<bool> isInSight, CancellationToken token)
     {
         await Wait.Seconds(PortalAnimationDuration, token);
+        if (!isInSight())
+            return;
+
         coversScreen = true;
         await Tint(TintScreenToColor, alphaOnly: null, token);
     }
 
     public Task HidePortalAnimation(CancellationToken token)
     {
+        var wasCovered = coversScreen;
         (Portal.Active, coversScreen) = (false, false);
         ClearPortal();
-        return Tint(Color.Clear, alphaOnly: true, token);
+        return wasCovered ? Tint(Color.Clear, alphaOnly: true, token) : Task.CompletedTask;
     }
 
     public void ClearPortal()

@@ -1,10 +1,12 @@
 using Tidecall.Game.Navigation;
+using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Screens;
 
 // Whatever could change the queue's answer.
 public sealed partial class NotificationPopupService : IInitializable, IDisposable,
     IMessageReceiver<Message.Ui.RequestShowPopup>,
+    IMessageReceiver<Message.ScreenManager.PopupShown>,
     IMessageReceiver<Message.ScreenManager.PopupHidden>,
     IMessageReceiver<Message.State.RewardsChanged>,
     IMessageReceiver<Message.State.CharacterInitialized>,
@@ -19,8 +21,17 @@ public sealed partial class NotificationPopupService : IInitializable, IDisposab
 
     public MessageAction OnMessageReceived(Message.Ui.RequestShowPopup message, bool consumed)
     {
-        explicitRequests.Add(message.Request);
-        return TryAutoConsume(message.Request) ? MessageAction.Ignored : Evaluate();
+        var request = JoinWithWaitingLevels(message.Request);
+        explicitRequests.Add(request);
+        return TryAutoConsume(request) ? MessageAction.Ignored : Evaluate();
+    }
+
+    public MessageAction OnMessageReceived(Message.ScreenManager.PopupShown message, bool consumed)
+    {
+        var name = message.Element.Name;
+        if (name == SMItem.SMPopup.TeamChangePopup || (processingRequest is { } request && PopupFor(request).Popup == name))
+            HoldInput().Forget();
+        return MessageAction.Ignored;
     }
 
     public MessageAction OnMessageReceived(Message.ScreenManager.PopupHidden message, bool consumed)
@@ -50,6 +61,28 @@ public sealed partial class NotificationPopupService : IInitializable, IDisposab
             .Where(reward => IsDue(reward) && IsBossReward(reward) && !explicitRequests.Exists(request => request.Reward == reward));
         rewardsService.ConsumeRewards(unseen, silent: true);
         return Evaluate();
+    }
+
+    /// <summary>Levels that were gained while earlier ones could not be told yet are told with them.</summary>
+    private ShowPopupRequest JoinWithWaitingLevels(ShowPopupRequest request)
+    {
+        if (request.Argument is not Message.State.CharacterLevelChanged latest
+            || explicitRequests.Find(other => other.Argument is Message.State.CharacterLevelChanged && !IsBeingProcessed(other))
+                is not { Argument: Message.State.CharacterLevelChanged first } waiting)
+            return request;
+
+        explicitRequests.Remove(waiting);
+        return new ShowPopupRequest(request.SmItemName!, latest with
+        {
+            PreviousLevel = first.PreviousLevel, PreviousStats = first.PreviousStats, PreviousPower = first.PreviousPower,
+        });
+    }
+
+    /// <summary>Nobody asked for the popup, so the tap or key that is on its way was meant for something else.</summary>
+    private async Task HoldInput()
+    {
+        using var hold = blocker.DoLock(new object());
+        await Wait.Delay(FirstMoment, getToken(), TimeBase.Real);
     }
 
     private MessageAction MoveOn()

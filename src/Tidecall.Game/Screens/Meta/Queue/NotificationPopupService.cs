@@ -21,18 +21,21 @@ public sealed partial class NotificationPopupService(
     MechanicsAvailabilityService mechanics,
     ITimeProvider timeProvider,
     Logger logger,
-    GetMainScopeCancellationToken getToken)
+    GetMainScopeCancellationToken getToken,
+    CompositeBlocker blocker)
     : ITickable
 {
     /// <summary>The priority of a request that is held back.</summary>
     public const int PriorityThresholdToShow = -10000;
+
+    private static readonly TimeSpan FirstMoment = TimeSpan.FromSeconds(0.7);
 
     private readonly List<ShowPopupRequest> explicitRequests = [];
     private readonly HashSet<RewardSource> forcedShowReward = [];
     private ShowPopupRequest? processingRequest;
     private bool gameLoaded, isConsuming, haveSuppressedEvaluations, isWaitingForSea;
 
-    private enum Category { MobsReward, BoatingOnly, LevelUp, Promotion, Other }
+    private enum Category { MobsReward, BoatingOnly, AtSea, LevelUp, Promotion, Other }
 
     public bool IsProcessingRequest => processingRequest is not null;
 
@@ -72,6 +75,7 @@ public sealed partial class NotificationPopupService(
     private static Category CategoryOf(ShowPopupRequest request) => request.SmItemName switch
     {
         nameof(SMItem.SMPopup.BossFightResultPopup) => Category.BoatingOnly,
+        nameof(SMItem.SMPopup.RegionUnlockedPopup) => Category.AtSea,
         nameof(SMItem.SMPopup.LevelUpPopup) => Category.LevelUp,
         nameof(SMItem.SMPopup.PromoTriggerPopup) => Category.Promotion,
         null when request.Source is RewardSource.MobsBattle => Category.MobsReward,
@@ -97,6 +101,7 @@ public sealed partial class NotificationPopupService(
     private bool IsHeld(ShowPopupRequest request) => CategoryOf(request) switch
     {
         Category.MobsReward => true,
+        Category.AtSea => !IsBoatingInFront,
         Category.LevelUp => screenManager.IsAnyPopupVisible(),
         Category.Promotion => IsSeaCelebrating || screenManager.IsAnyPopupVisible(),
         _ => false,

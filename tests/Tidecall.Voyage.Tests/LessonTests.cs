@@ -32,10 +32,12 @@ public sealed class LessonTests
     public void A_newcomer_who_taps_what_is_shown_learns_everything_once(ClassType heroClass)
     {
         using var game = new TestGame { WithTutorials = true }.Start().ToTitle().CreateHero(classType: heroClass);
-        var player = new Newcomer(game);
+        var (player, lost, fights) = (new Newcomer(game), 0, new MessageReceiver<Message.Battle.BattleEnded>());
+        fights.OnMessage += message => lost += message.BattleInfo.MetaData.IsWon ? 0 : 1;
+        game.Service<IMessageHub>().Subscribe(fights);
 
-        player.PlayUntil(() => player.IsSpokenTo && game.Shows("One down!"));
-        Assert.Equal(1, game.Service<CharacterStatsService>().Stats.BossVictoriesCount);
+        player.PlayUntil(() => player.IsSpokenTo && game.Shows("Washed away!"));
+        Assert.Equal(1, lost);
         player.PlayUntil(() => player.Learned.Count == Lessons.All.Count() && !player.IsBeingTaught);
 
         Assert.Equal(Highlights, player.Tapped.Order());
@@ -74,10 +76,10 @@ public sealed class LessonTests
     {
         using var game = new TestGame { WithTutorials = true }.Start().ToSea();
         var (player, hero) = (new Newcomer(game), game.Service<CharacterStateStatsTracker>());
-        player.PlayUntil(() => player.Learned.Contains("boss_in_sight") && !player.IsBeingTaught);
+        player.PlayUntil(() => hero.MainPlotStage == 2 && player.Learned.Contains("washed_away") && !player.IsBeingTaught);
 
         game.Open(SMItem.SMScreen.SettingsPage);
-        while (hero.MainPlotStage == 1)
+        while (hero.MainPlotStage == 2)
         {
             game.Service<BattleService>().RequestFightBoss();
             game.Run(5, step: 0.1f);
@@ -86,7 +88,7 @@ public sealed class LessonTests
         game.Run(60, step: 0.1f);
 
         // Sooner than another boss could be fought.
-        player.PlayUntil(() => player.IsSpokenTo && game.Shows("One down!"), seconds: 12);
+        player.PlayUntil(() => player.IsSpokenTo && game.Shows("Too much stuff"), seconds: 12);
         Assert.Empty(game.Problems);
     }
 

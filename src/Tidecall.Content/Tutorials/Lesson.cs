@@ -53,6 +53,12 @@ public sealed class Lesson(string name, string title)
     public Lesson AfterBoss(int stage) => From(nameof(CharacterStateStatsTracker.MainPlotStage), stage + 1).After(
         SMItem.SMPopup.BossFightResultPopup, new EnterPageTriggerNode { PageName = new() { Name = SMItem.SMScreen.BoatingScreen } });
 
+    public Lesson AfterDefeat()
+    {
+        prelude = StepOn([], new BattleEndTriggerNode { IsWin = BooleanValue.False });
+        return this;
+    }
+
     /// <summary>A dialog that a tap closes. The blocker covers the frames before and after it.</summary>
     public Lesson Say(CharacterType pose, string text) => Then(
         new ToggleBlockerActionNode { NewBlockState = true },

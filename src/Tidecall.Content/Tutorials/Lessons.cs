@@ -29,8 +29,8 @@ public sealed class Lessons : IContentModule
         new Lesson("boss_in_sight", "Boss in sight").From(nameof(Hero.GearCount), 2).If(nameof(Hero.BossFightButtonInteractable))
             .SayAndShow(OriskaSurprised, "Ooh, a big one is hiding here! Tap the grumpy face and wake it up.", ChallengeBossButton),
 
-        new Lesson("washed_away", "One down!").AfterBoss(1)
-            .Say(OriskaHappy, "The sea is fickle: some fights go our way, some don't. If you get dunked, climb back up and try again."),
+        new Lesson("washed_away", "Washed away!").AfterDefeat()
+            .Say(OriskaSad, "The sea is fickle: some fights go our way, some don't. Climb back up, and we'll try again."),
 
         new Lesson("smelting", "Too much stuff").AfterBoss(2).If(nameof(Hero.CanDoAutoSmelt))
             .Say(OriskaThinking, "You've outgrown half of this. Pip can melt it down to tide dust.")
@@ -46,12 +46,12 @@ public sealed class Lessons : IContentModule
             .Pause(1.2f)
             .Say(OriskaPleased, "Clang! I love that noise."),
 
-        new Lesson("shop_open", "Eight arms").AfterBoss(5)
+        new Lesson("shop_open", "Open for business").AfterBoss(5)
             .Say(OriskaIdle, "Captain Ottavio has opened his shop. He's retired from piracy. Mostly.")
             .Show(ShopButton),
 
-        new Lesson("in_a_hurry", "In a hurry?").AfterBoss(6)
-            .Say(OriskaHappy, "Twenty minutes of treasure in twenty seconds. The first ride is on me!")
+        new Lesson("in_a_hurry", "In a hurry?").AfterBoss(6).If(nameof(Hero.IsQuickBattleFree))
+            .Say(OriskaHappy, "Twenty minutes of treasure in twenty seconds. This ride is on me!")
             .Show(QuickBattleButton)
             .Show(QuickBattleStartButton, isTheDeed: true),
 

@@ -12,6 +12,7 @@ public sealed class CharacterStateStatsTracker(
     MainStageService mainStageService,
     CharacterService characterService,
     MechanicsAvailabilityService mechanics,
+    QuickBattleService quickBattles,
     IMessageHub messageHub,
     Model model)
     : IInitializable, IDisposable,
@@ -23,6 +24,7 @@ public sealed class CharacterStateStatsTracker(
         IMessageReceiver<Message.State.MechanicsAvailabilityChange>,
         IMessageReceiver<Message.State.EquipmentSlotsUpgraded>,
         IMessageReceiver<Message.State.SkillsChanged>,
+        IMessageReceiver<Message.State.QuickBattlePriceChanged>,
         IMessageReceiver<Message.Ui.BossButtonStateChange>
 {
     private bool isBossButtonInteractable;
@@ -48,6 +50,8 @@ public sealed class CharacterStateStatsTracker(
 
     public int BossFightButtonInteractable => mechanics.ChallengeBoss.Value && isBossButtonInteractable ? 1 : 0;
 
+    public int IsQuickBattleFree => playerService.State?.Character is not null && quickBattles.GetQuickBattlePrice().Quantity == 0 ? 1 : 0;
+
     public long this[string name] => name switch
     {
         nameof(CharacterLevel) => CharacterLevel,
@@ -60,6 +64,7 @@ public sealed class CharacterStateStatsTracker(
         nameof(CanDoAutoEnhance) => CanDoAutoEnhance,
         nameof(CanDoAutoSmelt) => CanDoAutoSmelt,
         nameof(BossFightButtonInteractable) => BossFightButtonInteractable,
+        nameof(IsQuickBattleFree) => IsQuickBattleFree,
         _ => throw new KeyNotFoundException($"The character has no number '{name}'"),
     };
 
@@ -86,6 +91,8 @@ public sealed class CharacterStateStatsTracker(
     public MessageAction OnMessageReceived(Message.State.EquipmentSlotsUpgraded message, bool consumed) => Announce();
 
     public MessageAction OnMessageReceived(Message.State.SkillsChanged message, bool consumed) => Announce();
+
+    public MessageAction OnMessageReceived(Message.State.QuickBattlePriceChanged message, bool consumed) => Announce();
 
     public MessageAction OnMessageReceived(Message.Ui.BossButtonStateChange message, bool consumed)
     {

@@ -85,11 +85,6 @@ public sealed class Newcomer(TestGame game)
         {
             game.Tap(Scenes.Find<AutoSmeltConfirmationPopup>()!.AcceptButton);
         }
-        else if (game.IsInFront(SMItem.SMPopup.InfoPopup))
-        {
-            // Neither this popup nor the next listens to the back key.
-            game.Tap(new Vector2(4));
-        }
         else if (game.IsInFront(SMItem.SMPopup.TeamChangePopup) && game.Shows("Ahoy!"))
         {
             game.Tap("Ahoy!");

@@ -37,14 +37,19 @@ public sealed class StartScreens : IContentModule
         var personalData = Link(popup.Panel, 1248, "icon-personal-data", "Your personal data");
         var confirm = popup.MainButton("Agree and continue", width: 616);
         var cover = popup.Root.Area("Cover").Add(new Image { Color = Palette.Backdrop, TakesTaps = true }).UiRect;
-        cover.HudPanel(Centered(880, 800, 160).Middle)
-            .Text("It is open in your browser. Tap to come back.", TextRole.Body.OnNavy.Sized(32));
+        var (opened, note) = (cover.HudPanel(Centered(880, 800, 160).Middle), TextRole.Body.OnNavy.Sized(32));
+        opened.Text("It is open in your browser. Tap to come back.", note);
+        var unopened = cover.HudPanel(Centered(860, 940, 200).Middle);
+        unopened.Text("No browser has opened. You can read it here:", note, Centered(890, 860, 60));
         return popup.Root.Add(new GdprPopup
         {
             TermsButton = terms.Object.Require<PressReleaseButton>(),
             PersonalDataButton = personalData.Object.Require<PressReleaseButton>(),
             ConfirmButton = confirm.Object.Require<PressReleaseButton>(),
-            Cover = cover.Hidden().Add(new PressReleaseButton()),
+            OpenedNote = opened,
+            UnopenedNote = unopened,
+            Address = unopened.Label(TextRole.CardTitle.OnNavy.Sized(30), Centered(960, 860, 60)),
+            Cover = cover.Hidden().Add(new PressReleaseButton()).ByBackKey(),
         });
     }
 

@@ -101,7 +101,12 @@ internal static class ScreenTexts
         ["InsufficientMoneyPopup_Text_GoToShop"] = "To the shop",
         ["InsufficientMoneyPopup_Text_Dust"] = "Not enough tide dust. Smelt gear you have outgrown.",
         ["InsufficientMoneyPopup_Text_GoToInventory"] = "To the inventory",
-        ["InsufficientMoneyPopup_Unavailable"] = "You need more for that. Help opens at stage {currentStage}.",
+        ["InsufficientMoneyPopup_Unavailable"] = "Not enough yet. The shop opens at stage {currentStage}.",
+
+        ["SimulatedStore_Title"] = "Just take it",
+        ["SimulatedStore_Message"] = "The tag says {price}, but this shop takes no money. Would you like it?",
+        ["SimulatedStore_Yes"] = "Yes, please",
+        ["SimulatedStore_No"] = "Not now",
 
         ["PromoTriggerPopup_Title"] = "A pouch full of luck",
         ["PromoTriggerPopup_Message"] = "The pelican saved two bundles for you. Pick one before he flies on.",
@@ -135,6 +140,7 @@ internal static class ScreenTexts
 
         ["SettingsPage_Text_AppVersion"] = "Version {version}",
         ["SettingsPage_Text_PlayerId"] = "Player ID {id}",
+        ["SettingsPage_Toast_NoBrowser"] = "No browser has opened. You can read it at {address}",
         ["SettingsPage_AppVersion_Tooltip_Description"] = "Version copied",
         ["SettingsPage_PlayerId_Tooltip_Description"] = "Player ID copied",
         ["SettingsPage_InfoButton_HighFps_Description"] = "Smoother movement. Needs more power.",

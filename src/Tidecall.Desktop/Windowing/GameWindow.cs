@@ -126,15 +126,17 @@ public sealed class GameWindow : IDisposable
         Raylib.SwapScreenBuffer();
     }
 
-    private static void Browse(Uri link)
+    private static bool Browse(Uri link)
     {
         try
         {
             Process.Start(new ProcessStartInfo(link.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+            return true;
         }
         catch (System.ComponentModel.Win32Exception)
         {
             PlatformLog.Warning($"There is no browser to show {link}.");
+            return false;
         }
     }
 }

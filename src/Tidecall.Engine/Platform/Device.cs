@@ -75,9 +75,12 @@ public sealed class Device
     /// <summary>Says that a long load has ended, and the player won't notice a pause yet.</summary>
     public Action CollectGarbage { get; set; } = () => { };
 
-    public Action<Uri> ShowInBrowser { get; set; } = _ => { };
+    /// <summary>False if there is no browser.</summary>
+    public Func<Uri, bool> ShowInBrowser { get; set; } = _ => false;
 
-    /// <summary>Opens absolute http and https addresses only: on a desktop anything else could start a program.</summary>
+    /// <summary>
+    /// Opens absolute http and https addresses only: on a desktop anything else could start a program. False if nothing opened.
+    /// </summary>
     public bool OpenLink(string? address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var link) || link.Scheme is not ("http" or "https"))
@@ -86,8 +89,7 @@ public sealed class Device
             return false;
         }
 
-        ShowInBrowser(link);
-        return true;
+        return ShowInBrowser(link);
     }
 
     public void ReportLowMemory() => LowMemory?.Invoke();

@@ -125,7 +125,7 @@ public sealed class BackendClientTests : IDisposable
     {
         using var host = Started();
         Uri? opened = null;
-        Device.Current.ShowInBrowser = address => opened = address;
+        Device.Current.ShowInBrowser = address => (opened = address) is not null;
         Promote(link);
         AskForIcon(host);
 

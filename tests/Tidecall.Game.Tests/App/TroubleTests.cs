@@ -90,7 +90,11 @@ public sealed class TroubleTests
         using var server = new ScriptedServer();
         using var game = new TestGame().PointAt(server);
         var opened = new List<Uri>();
-        Device.Current.ShowInBrowser = opened.Add;
+        Device.Current.ShowInBrowser = link =>
+        {
+            opened.Add(link);
+            return true;
+        };
         server.Refuse<LoginRequest>(Code.UnsupportedClientVersion);
 
         game.Start().RunInRealTimeUntil(() => game.Shows("New sails are here"));

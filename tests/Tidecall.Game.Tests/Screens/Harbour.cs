@@ -84,8 +84,6 @@ internal sealed class Harbour : IDisposable
             var screens = Game.Service<ScreenManager>();
             if (new[] { "All right", "Ahoy!" }.FirstOrDefault(Game.Shows) is { } onlyWayOut)
                 Game.Tap(onlyWayOut);
-            else if (screens.IsForegroundItem(SMItem.SMPopup.InfoPopup))
-                Game.Tap(new Vector2(4));
             else if (screens.IsAnyPopupVisible())
                 Game.PressBack();
             else if (Game.IsInFront(page ?? screens.GetTopmostItemName()!) && !Game.Service<EquipmentService>().AnimationLock.Locked)

@@ -1,5 +1,6 @@
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Session;
 using Tidecall.Game.UI;
@@ -89,7 +90,7 @@ public sealed class HeroCreationTests
         game.ToCreation();
         Assert.False(game.Creation.FtueDirector.IsPlaying);
         game.OpenClassCard(ClassType.Support1).Tap(game.Creation.GenderButtons[0]);
-        game.PressBack();
+        game.Service<ScreenManager>().GoBack(TransitionType.Default);
         game.AwaitFront(SMItem.SMScreen.CharacterSelectionPage);
 
         game.ToCreation().Run(3);

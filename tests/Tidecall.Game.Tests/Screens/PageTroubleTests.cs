@@ -43,16 +43,16 @@ public sealed class PageTroubleTests
         new(typeof(PurchaseRequest), Page.ShopPage, new BufferedRewardReply(), harbour => Shown(harbour, "60")),
         new(typeof(PurchaseWithIAPRequest), Page.ShopPage, Empty: null, harbour => Shown(harbour, "$0.99")),
         new(typeof(FindSuitableTeamsRequest), Page.TeamManagementPage, new FindSuitableTeamsReply(),
-            harbour => TeamTab<TeamManagementPageFindTeamSheet>(harbour, "Find team").RefreshButton),
+            harbour => TeamTab<TeamManagementPageFindTeamSheet>(harbour, "Find crew").RefreshButton),
         new(typeof(FindCharactersRequest), Page.TeamManagementPage, new FindCharactersReply(),
             harbour => TeamTab<TeamManagementPageFindPlayerSheet>(harbour, "Find players").RefreshButton),
         new(typeof(GetTeamByIdRequest), Page.TeamManagementPage, new GetTeamByIdReply(),
-            harbour => Search(harbour, TeamTab<TeamManagementPageFindTeamSheet>(harbour, "Find team"))),
+            harbour => Search(harbour, TeamTab<TeamManagementPageFindTeamSheet>(harbour, "Find crew"))),
         new(typeof(GetCharacterByIdRequest), Page.TeamManagementPage, new GetCharacterByIdReply(),
             harbour => Search(harbour, TeamTab<TeamManagementPageFindPlayerSheet>(harbour, "Find players"))),
-        new(typeof(JoinTeamRequest), Page.TeamManagementPage, Empty: null, harbour => Choice(harbour, "Find team", "Join")),
+        new(typeof(JoinTeamRequest), Page.TeamManagementPage, Empty: null, harbour => Choice(harbour, "Find crew", "Join")),
         new(typeof(ReplaceTeammateRequest), Page.TeamManagementPage, Empty: null, harbour => Choice(harbour, "Find players", "Invite")),
-        new(typeof(LeaveTeamRequest), Page.TeamManagementPage, Empty: null, harbour => Choice(harbour, "My team", "Leave")),
+        new(typeof(LeaveTeamRequest), Page.TeamManagementPage, Empty: null, harbour => Choice(harbour, "My crew", "Leave")),
     ];
 
     public static TheoryData<string> Requests => [.. Deeds.Select(deed => deed.Request.Name)];
@@ -124,7 +124,7 @@ public sealed class PageTroubleTests
         using var harbour = WellOff(overSocket: false);
         var (game, page) = (harbour.Game, TestGame.MetaPages.Single(page => page == name));
         harbour.Game.GiveSkills(3);
-        Device.Current.ShowInBrowser = _ => { };
+        Device.Current.ShowInBrowser = _ => true;
         game.Visit(page);
         var buttons = Buttons();
         Assert.NotEmpty(buttons);
@@ -148,7 +148,7 @@ public sealed class PageTroubleTests
         [
             .. Scenes.FindAll<PressReleaseButton>().Select(button => button.Object).OfType<UiRect>()
                 .Where(rect => rect.CanBeTapped() && rect.GetAbove<MainMenuOverlay>() is null)
-                .Where(rect => !rect.GetAllBelow<Label>().Any(label => label.Text is "Switch character" or "Sign in"))
+                .Where(rect => !rect.GetAllBelow<Label>().Any(label => label.Text is "Switch hero" or "Sign in"))
                 .DistinctBy(rect => (rect.Name, rect.Parent?.Name)).Select(rect => rect.WorldRect.Center),
         ];
 

@@ -18,7 +18,12 @@ public sealed class SettingsPageTests
         using (var game = OpenSettings(new TestGame(folder)))
         {
             List<string> handedOut = [];
-            (Device.Current.WriteClipboard, Device.Current.ShowInBrowser) = (handedOut.Add, link => handedOut.Add(link.OriginalString));
+            Device.Current.WriteClipboard = handedOut.Add;
+            Device.Current.ShowInBrowser = link =>
+            {
+                handedOut.Add(link.OriginalString);
+                return link.OriginalString != game.Service<Model>().Settings.TermsOfServiceUrl;
+            };
             game.TapElement(UiElementId.SettingsAppVersionId).TapElement(UiElementId.SettingsPlayerId);
             Assert.True(game.Shows($"Version {handedOut[0]}") && game.Shows($"Player ID {handedOut[1]}"));
 
@@ -28,6 +33,8 @@ public sealed class SettingsPageTests
             game.Tap("Terms of service");
             var links = game.Service<Model>().Settings;
             Assert.Equal([links.PrivacyPolicyUrl, links.TermsOfServiceUrl], handedOut[2..]);
+            game.Run(0.5f);
+            Assert.True(game.Shows($"No browser has opened. You can read it at {links.TermsOfServiceUrl}"));
 
             Component[] controls =
                 [Sheet.HighFpsToggle, Sheet.HighResolutionToggle, Sheet.MusicVolumeSlider, Sheet.UiVolumeSlider, Sheet.MuteAllToggle];
@@ -42,7 +49,7 @@ public sealed class SettingsPageTests
             Assert.Equal([0.5f, 1, 0.5f], sliders.Select(slider => MathF.Round(slider.Value, 1)));
             Assert.DoesNotContain(sliders, slider => slider.Interactable);
 
-            game.Tap("Switch character");
+            game.Tap("Switch hero");
             game.RunWithServerUntil(
                 () => Scenes.Find<CharacterSelectionPage>() is not null && game.IsInFront(SMItem.SMScreen.CharacterSelectionPage));
             Assert.Empty(game.Problems);

@@ -23,6 +23,9 @@ public sealed class StartScene : TestScene
         game.LoadUntil(() => game.IsInFront(SMItem.SMPopup.GdprPopup));
         game.Run(0.5f);
         Picture("consent");
+        game.Tap("Terms of service");
+        Picture("no-browser");
+        game.PressBack();
         game.Tap("Agree and continue");
 
         Step("title");

@@ -111,6 +111,13 @@ public static partial class Kit
         return button;
     }
 
+    /// <summary>For what closes a panel inside a page or popup. The back key then closes that before anything below it.</summary>
+    public static T ByBackKey<T>(this T button) where T : Component
+    {
+        button.Object.Add(new BackKeyButton());
+        return button;
+    }
+
     /// <summary>The pulsing glow around a button, switched off until the screen's code wants it.</summary>
     public static SceneObject Highlight(this Component button)
     {

@@ -32,7 +32,7 @@ public sealed class CreationScreen : IContentModule
         var hint = controls.Row(Centered(192, 400, 52), spacing: 12);
         hint.Picture("icon-turn", Size(52));
         hint.Text("Drag to turn", TextRole.Hud);
-        var close = controls.PlainButton(null, Tone.Blue, At(32, 40, 128, 128).Left, "icon-back").Named("Close");
+        var close = controls.PlainButton(null, Tone.Blue, At(32, 40, 128, 128).Left, "icon-back").Named("Close").ByBackKey();
         var info = controls.Button(null, Tone.Blue, At(920, 40, 128, 128).Right, "icon-info");
         ButtonGender[] genders = [GenderButton(controls, Gender.Male, 1076), GenderButton(controls, Gender.Female, 1256)];
         var attack = controls.Porthole("stat-attack", Around(972, 1240, 152).Bottom, "Attack", ring: "porthole-coral");

@@ -39,7 +39,7 @@ internal static class IntroComic
                 .Scale($"{name}/Caption", (start + 0.6f, 0), (start + 0.95f, 1));
         }
 
-        return (comic.AddTimeline(clip), comic.PlainButton("Skip", Tone.Sail, At(874, 28, 170, 80).Right));
+        return (comic.AddTimeline(clip), comic.PlainButton("Skip", Tone.Sail, At(874, 28, 170, 80).Right).ByBackKey());
     }
 
     private static void Sheet(UiRect panel, Place place, Color color) => panel.Picture("tooltip", place).Color = color;

@@ -42,7 +42,7 @@ public sealed class CharacterScreen : IContentModule
         var open = scene.Porthole("character-stats", At(926, 294, 116, 116), "Stats", "porthole-teal");
         var stats = scene.Area("Stats", At(588, 290, 540, 776)).Panel(surface: Surface.Navy).Hidden();
         stats.Add(new UiGroup());
-        var close = stats.Porthole("character-stats", Around(568, 316, 116), ring: "porthole-teal");
+        var close = stats.Porthole("character-stats", Around(568, 316, 116), ring: "porthole-teal").ByBackKey();
 
         var view = screen.Add(new CharacterView
         {

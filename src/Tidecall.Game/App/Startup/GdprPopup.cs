@@ -15,6 +15,14 @@ public sealed class GdprPopup : SMPopup
     /// <summary>Lies over the popup while a document is open outside the game.</summary>
     public PressReleaseButton Cover { get; init; } = null!;
 
+    /// <summary>On the cover, when a browser has opened.</summary>
+    public SceneObject OpenedNote { get; init; } = null!;
+
+    /// <summary>On the cover, when there is none: with the document's address.</summary>
+    public SceneObject UnopenedNote { get; init; } = null!;
+
+    public Label Address { get; init; } = null!;
+
     public PressReleaseButton TermsButton { get; init; } = null!;
 
     public PressReleaseButton PersonalDataButton { get; init; } = null!;
@@ -40,7 +48,13 @@ public sealed class GdprPopup : SMPopup
 
     protected override void OnFocusChanged(bool hasFocus) => Cover.Object.Active &= !hasFocus;
 
-    private void Open(string link) => Cover.Object.Active = Device.Current.OpenLink(link);
+    private void Open(string link)
+    {
+        OpenedNote.Active = Device.Current.OpenLink(link);
+        UnopenedNote.Active = !OpenedNote.Active;
+        Address.Text = link;
+        Cover.Object.Active = true;
+    }
 
     private void Confirm()
     {

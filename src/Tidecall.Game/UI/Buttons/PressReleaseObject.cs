@@ -38,6 +38,13 @@ public class PressReleaseObject : Component
     /// <summary>The game time at which the pending long press fires; -1 without one.</summary>
     protected float NextLongPressTime { get; private set; } = NoLongPress;
 
+    /// <summary>What a tap does, for code that has no pointer.</summary>
+    public void Click()
+    {
+        OnClickActivated();
+        OnClick?.Invoke();
+    }
+
     protected virtual void OnPressStart() { }
 
     protected virtual void OnReleaseStart(bool willBeClick) { }
@@ -86,11 +93,8 @@ public class PressReleaseObject : Component
 
         var willBeClick = !SupportsLongPress || !activatedLongPress;
         Release(willBeClick);
-        if (!willBeClick || !doClick)
-            return;
-
-        OnClickActivated();
-        OnClick?.Invoke();
+        if (willBeClick && doClick)
+            Click();
     }
 
     private void Press()

@@ -1,11 +1,10 @@
 using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
-using Tidecall.Game.Navigation;
 
 namespace Tidecall.Game.UI;
 
 /// <summary>Lists the rows of an information entry of the configuration.</summary>
-public sealed class InfoPopup : SMPopup
+public sealed class InfoPopup : StandardFlowPopup<InfoPopup.Argument>
 {
     [Inject] private ILocalizationService localization = null!;
 
@@ -19,7 +18,7 @@ public sealed class InfoPopup : SMPopup
         if (!goingForward)
             return;
 
-        var entry = ((Argument)argument!).Entry;
+        var entry = CurrentArgument.Entry;
         Title.Text = localization.GetTranslation(entry.Title);
         Rows.SetData(entry.Items, (row, item) => row.Show(Translate(item.Title), Translate(item.Message)));
     }

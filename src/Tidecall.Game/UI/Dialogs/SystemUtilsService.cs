@@ -1,8 +1,9 @@
+using Tidecall.Game.App;
 using Tidecall.Game.Navigation;
 
 namespace Tidecall.Game.UI;
 
-/// <summary>Toasts and the clipboard.</summary>
+/// <summary>Toasts, the clipboard and the browser.</summary>
 public sealed class SystemUtilsService(ScreenManager screenManager)
 {
     public const float DefaultToastDuration = 3;
@@ -11,6 +12,13 @@ public sealed class SystemUtilsService(ScreenManager screenManager)
     {
         get => Device.Current.ReadClipboard();
         set => Device.Current.WriteClipboard(value);
+    }
+
+    /// <summary>Where no browser opens, the player gets the address.</summary>
+    public void OpenLink(string address)
+    {
+        if (!Device.Current.OpenLink(address))
+            DisplayToast(Env.Loc.GetTranslation("SettingsPage_Toast_NoBrowser", "address", address), duration: 6);
     }
 
     public void DisplayToast(string message, float duration = DefaultToastDuration) =>

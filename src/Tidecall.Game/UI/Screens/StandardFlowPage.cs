@@ -63,7 +63,8 @@ public class StandardFlowPage : SMPage, IMessageReceiver<Message.UserInput.OnBac
 
     public virtual MessageAction OnMessageReceived(Message.UserInput.OnBackButtonPressed message, bool consumed)
     {
-        if (consumed)
+        // Some pages also hear messages while a popup covers them.
+        if (consumed || !IsInForeground)
             return MessageAction.Ignored;
 
         HandleBackPressed();

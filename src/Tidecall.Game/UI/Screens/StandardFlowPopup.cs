@@ -73,7 +73,7 @@ public class StandardFlowPopup : SMPopup, IMessageReceiver<Message.UserInput.OnB
 
     public virtual MessageAction OnMessageReceived(Message.UserInput.OnBackButtonPressed message, bool consumed)
     {
-        if (consumed)
+        if (consumed || !IsInForeground)
             return MessageAction.Ignored;
 
         HandleBackPressed();

@@ -4,8 +4,12 @@ using static Tidecall.Game.UI.TooltipOrientation;
 namespace Tidecall.Game.UI;
 
 /// <summary>Shows the tooltip that anybody asks for beside its caller, until the next tap or for a while.</summary>
-public sealed class TooltipCanvas : ComponentSubscriber, IMessageReceiver<Message.Ui.ShowTooltip>
+public sealed class TooltipCanvas : ComponentSubscriber,
+    IMessageReceiver<Message.Ui.ShowTooltip>, IMessageReceiver<Message.UserInput.OnBackButtonPressed>
 {
+    /// <summary>A tooltip lies over everything that the back key could close.</summary>
+    private const int Priority = 30;
+
     private const float StepTime = 0.07f;
 
     private static readonly Vector3[] ShowScales = [new(0.1f, 0.4f, 1), new(1, 0.6f, 1), Vector3.One];
@@ -37,6 +41,15 @@ public sealed class TooltipCanvas : ComponentSubscriber, IMessageReceiver<Messag
     public MessageAction OnMessageReceived(Message.Ui.ShowTooltip message, bool consumed)
     {
         ShowTooltip(message.Data, message.Caller).Forget();
+        return MessageAction.Consumed;
+    }
+
+    public MessageAction OnMessageReceived(Message.UserInput.OnBackButtonPressed message, bool consumed)
+    {
+        if (consumed || activeTooltips.Count == 0)
+            return MessageAction.Ignored;
+
+        StartHiding();
         return MessageAction.Consumed;
     }
 
@@ -91,6 +104,10 @@ public sealed class TooltipCanvas : ComponentSubscriber, IMessageReceiver<Messag
             isHiding = false;
         }
     }
+
+    protected override void Subscribe() => MessageHub.Subscribe((object)this, Priority);
+
+    protected override void Unsubscribe() => MessageHub.Unsubscribe((object)this);
 
     protected override void OnUpdate()
     {

@@ -13,6 +13,7 @@ public sealed class SettingsPageSettingsSheet : SlidingSheet
     [Inject] private Model model = null!;
     [Inject] private IGameSettings settings = null!;
     [Inject] private AudioService audio = null!;
+    [Inject] private SystemUtilsService systemUtils = null!;
 
     public UberUiComponent PrivacyPolicyButton { get; init; } = null!;
 
@@ -45,8 +46,8 @@ public sealed class SettingsPageSettingsSheet : SlidingSheet
         FollowMute();
         Explain(HighFpsInfoButton, "SettingsPage_InfoButton_HighFps_Description", TooltipOrientation.Up);
         Explain(HighResolutionInfoButton, "SettingsPage_InfoButton_HighResolution_Description", TooltipOrientation.UpLeft);
-        PrivacyPolicyButton.OnClick += () => Device.Current.OpenLink(model.Settings.PrivacyPolicyUrl);
-        TermsOfServiceButton.OnClick += () => Device.Current.OpenLink(model.Settings.TermsOfServiceUrl);
+        PrivacyPolicyButton.OnClick += () => systemUtils.OpenLink(model.Settings.PrivacyPolicyUrl);
+        TermsOfServiceButton.OnClick += () => systemUtils.OpenLink(model.Settings.TermsOfServiceUrl);
     }
 
     private static void Bind(Toggle toggle, ReactiveSavedProperty<bool> setting, Action afterChange)

@@ -109,6 +109,15 @@ public abstract class MetaScreenRig : IDisposable
         AwaitFront(page);
     }
 
+    protected void Answer(string choice)
+    {
+        Game.RunWithServerUntil(
+            () => Game.IsInFront(SMItem.SMPopup.ChoicePopup) || Game.IsInFront(SMItem.SMPopup.DynamicContentChoicePopup));
+        Game.Tap(Scenes.FindAll<ChoicePopupItem>().Single(item => item.IsActiveAndEnabled && item.Text.Text == choice));
+        Game.Run(0.3f);
+        Settle();
+    }
+
     protected void Back(string to)
     {
         Game.PressBack();

@@ -51,6 +51,8 @@ public sealed class ShopPageTests : MetaScreenRig
         foreach (var price in new[] { "$0.99", "60" })
         {
             Game.Tap(price);
+            if (price[0] == '$')
+                Answer("Yes, please");
             AwaitFront(SMItem.SMPopup.ObtainItemsPopup);
             Back(to: SMItem.SMScreen.ShopPage);
         }
@@ -91,6 +93,9 @@ public sealed class ShopPageTests : MetaScreenRig
         Assert.True(Scenes.Find<ShopPage>()!.BackButton!.Object.CanBeTapped());
 
         Game.Tap("$0.99");
+        Answer("Not now");
+        Game.Tap("$0.99");
+        Answer("Yes, please");
         AwaitFront(SMItem.SMPopup.ObtainItemsPopup);
         Back(to: SMItem.SMScreen.BoatingScreen);
         Assert.Equal(130, Owned(Pearls));
@@ -146,6 +151,7 @@ public sealed class ShopPageTests : MetaScreenRig
         Assert.Equal(place, goods.AnchoredPosition);
 
         Game.Tap("$12.99");
+        Answer("Yes, please");
         AwaitFront(SMItem.SMPopup.ObtainItemsPopup);
         Back(to: SMItem.SMScreen.BoatingScreen);
         Assert.Equal("purchase_storm_hoard_5", Assert.Single(Server.Received<PurchaseWithIAPRequest>()).PurchaseId);

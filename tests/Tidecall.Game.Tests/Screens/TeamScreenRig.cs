@@ -43,15 +43,6 @@ public abstract class TeamScreenRig : MetaScreenRig
         Settle();
     }
 
-    protected void Answer(string choice)
-    {
-        Game.RunWithServerUntil(
-            () => Game.IsInFront(SMItem.SMPopup.ChoicePopup) || Game.IsInFront(SMItem.SMPopup.DynamicContentChoicePopup));
-        Game.Tap(Scenes.FindAll<ChoicePopupItem>().Single(item => item.IsActiveAndEnabled && item.Text.Text == choice));
-        Game.Run(0.3f);
-        Settle();
-    }
-
     protected void Confirm(string news)
     {
         AwaitFront(ChangePopup);

@@ -7,6 +7,9 @@ public interface IStore
 
     void Initialize(IReadOnlyList<Purchase.Cost> catalogue, IStoreListener listener);
 
+    /// <summary>False if the player would rather not. A store that asks on a sheet of its own, once the purchase is under way, says yes.</summary>
+    Task<bool> IsWanted(StoreProduct product) => Task.FromResult(true);
+
     void InitiatePurchase(string productId, string payload);
 
     void ConfirmPendingPurchase(StoreProduct product);

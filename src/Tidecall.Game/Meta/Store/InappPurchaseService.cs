@@ -61,6 +61,10 @@ public sealed class InappPurchaseService(
 
     public string? GetStoreProductPrice(string? storeId) => GetProduct(storeId)?.LocalizedPriceString;
 
+    /// <summary>Asks before the purchase blocks the screen.</summary>
+    public Task<bool> IsWanted(Purchase purchase) =>
+        GetProduct(purchase.PurchaseCost.StoreId) is { } product ? store.IsWanted(product) : Task.FromResult(true);
+
     public async Task<bool> Buy(Purchase purchase, object? metadata)
     {
         var product = GetProduct(purchase.PurchaseCost.StoreId);

@@ -63,6 +63,9 @@ public sealed class ShopService(
     /// <summary>The metadata comes back to the caller in the not-enough-items event.</summary>
     public async Task Purchase(Purchase purchase, object? metadata = null)
     {
+        if (purchase.IsInApp && !await storeService.IsWanted(purchase))
+            return;
+
         logger.Log(LogLevel.Log, $"{nameof(ShopService)}: starting purchase flow for {purchase.PurchaseEntry.Id}");
         using var hold = blocker.DoLock(new object());
         try

@@ -1,9 +1,12 @@
 using System.Globalization;
 using System.Text.Json;
+using Tidecall.Game.App;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Meta;
 
-/// <summary>Sells everything at its configured price and takes no money. Unconfirmed receipts outlast a restart.</summary>
+/// <summary>Says so, hands everything out and takes no money. Unconfirmed receipts outlast a restart.</summary>
 public sealed class SimulatedStore(Logger logger) : IStore
 {
     private IStoreListener? listener;
@@ -16,6 +19,24 @@ public sealed class SimulatedStore(Logger logger) : IStore
         Products = [.. catalogue.DistinctBy(cost => cost.StoreId).Select(ToProduct)];
         listener.OnInitialized();
         Products.Where(product => Preferences.HasKey(ReceiptKey(product))).ForEach(Deliver);
+    }
+
+    /// <summary>Where there are no screens, nobody can be asked.</summary>
+    public Task<bool> IsWanted(StoreProduct product)
+    {
+        if (Env.Di.TryResolve<ScreenManager>() is not { } screens)
+            return Task.FromResult(true);
+
+        var answer = new TaskCompletionSource<bool>();
+        var question = new ChoicePopup.Argument(
+            Text("Title"),
+            Env.Loc.GetTranslation("SimulatedStore_Message", "price", product.LocalizedPriceString),
+            [new(Text("Yes"), product), new(Text("No"))],
+            (choice, _) => answer.TrySetResult(choice?.Value is not null));
+        screens.EnqueueShowPopup(SMItem.SMPopup.ChoicePopup, question, TransitionType.Default);
+        return answer.Task;
+
+        string Text(string part) => Env.Loc.GetTranslation($"SimulatedStore_{part}");
     }
 
     public void InitiatePurchase(string productId, string payload)

@@ -40,6 +40,12 @@ public sealed class ShopScene : TestScene
         game.RunWithServerUntil(() => game.Shows("$19.99"));
         game.Run(0.5f);
         Picture("offers");
+        game.Tap("$19.99");
+        game.AwaitFront(SMItem.SMPopup.ChoicePopup);
+        game.Run(0.5f);
+        Picture("no-money-taken");
+        game.Tap("Not now");
+        game.AwaitFront(SMItem.SMScreen.ShopPage);
         game.TurnWheel(Scenes.Find<ShopScrollerView>()!, -30);
         game.Run(1);
         Picture("more-offers");

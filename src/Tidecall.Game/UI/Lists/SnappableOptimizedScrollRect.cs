@@ -79,8 +79,11 @@ public sealed class SnappableOptimizedScrollRect : OptimizedScrollRect
         if (isHintCancelled || !IsInitialized)
             return;
 
+        // A hint whose curve has come to rest is over.
+        var length = Math.Min(CardHint.Duration, HintLength);
         OnHintStateChanged?.Invoke(true);
-        PlayToEndOfHint(Tween.Between(this, 0, HintLength, HintDuration, value => THint = value).SetEase(Ease.Linear));
+        PlayToEndOfHint(
+            Tween.Between(this, 0, length, HintDuration * length / HintLength, value => THint = value).SetEase(Ease.Linear));
     }
 
     /// <summary>Ends the hint where it stands.</summary>

@@ -51,7 +51,9 @@ public sealed class ClassSelectionGalleryView : OptimizedGalleryViewWrapper<Clas
     {
         Unsubscribe();
         (ClassDescriptionText.Alpha, List.SelectedElementIndex) = (0, -1);
-        OnTransitionStateChanged(false);
+
+        // The select button comes when the hint has ended.
+        OnTransitionStateChanged(true);
         FitSides();
         await base.SetupScrollView(models, force, templates);
         InitialFocusCardIndex = models.Count / 2;

@@ -42,6 +42,38 @@ public sealed class RewardPopupTests : IDisposable
     }
 
     [Fact]
+    public void LevelsGainedUnseenAreToldTogetherAndTheFirstTapsMeantForThePageCloseNothing()
+    {
+        var (game, characters) = (harbour.Game, harbour.Game.Service<CharacterService>());
+        var notifications = game.Service<MechanicsAvailabilityService>().Notifications;
+        var before = CharacterHelper.GetStat(StatType.Health, game.Hero, harbour.Model);
+        notifications.SetValue(false, priority: 50);
+        for (var level = 3; level < 9; level++)
+        {
+            game.Service<InventoryService>().AddItem(
+                harbour.Settings.ExperienceItem.ToInventoryItem(characters.GetExpNeededForLevel(level) - characters.Experience));
+            game.Run(0.2f);
+        }
+
+        game.Open(SMItem.SMScreen.SettingsPage);
+        notifications.RemoveValue(50);
+        game.RunUntil(() => game.Service<ScreenManager>().IsVisible(Popup.LevelUpPopup), seconds: 1);
+        for (var taps = 0; taps < 8; taps++)
+        {
+            game.Tap(new Vector2(4));
+            game.PressBack();
+        }
+
+        game.AwaitFront(Popup.LevelUpPopup, seconds: 2);
+        var gain = CharacterHelper.GetStat(StatType.Health, game.Hero, harbour.Model) - before;
+        Assert.Equal($"+{gain}", Find<LevelUpPopup>().AllStatViews[StatType.Health].DifferenceText.Text);
+        game.PressBack();
+        game.Run(3);
+        Assert.True(game.IsInFront(SMItem.SMScreen.SettingsPage));
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
     public void TreasuresFitTheirItemsAndPassByThemselves()
     {
         var gear = harbour.Model.GetAll<EquipmentStatEntry>().Take(40)

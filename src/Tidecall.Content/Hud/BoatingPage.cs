@@ -32,7 +32,7 @@ public sealed class BoatingPage : IContentModule
             GoalsButton = SideButton(hud, 0, "icon-goals", "Goals", UiElementId.GoalsButton).WithRedDot(RedDotCategory.Goals_Daily)
                 .UnlockedBy(nameof(Mechanics.DailyGoals), nameof(Settings.DailyGoalsUnlockCondition), "BoatingScreen_Unavailable_Goals"),
             MapButton = Map(hud),
-            TeamButton = SideButton(hud, 2, "icon-team", "Team", UiElementId.TeamButton)
+            TeamButton = SideButton(hud, 2, "icon-team", "Crew", UiElementId.TeamButton)
                 .UnlockedBy(nameof(Mechanics.Team), nameof(Settings.TeamUnlockCondition), "BoatingScreen_Unavailable_Team"),
             InventoryButton = SideButton(hud, 3, "icon-inventory", "Inventory", UiElementId.InventoryButton)
                 .UnlockedBy(nameof(Mechanics.Inventory), nameof(Settings.InventoryUnlockCondition), "BoatingScreen_Unavailable_Inventory"),
@@ -139,6 +139,7 @@ public sealed class BoatingPage : IContentModule
         flash.Alpha = 0;
         var locked = root.Picture("skill-locked", place.Inset(5)).UiRect;
         locked.Picture("icon-lock", place.Inset(31));
+        locked.Tappable().WithTooltip(SkillScreens.WhyLocked);
         return root.Add(new PlayerSkillView
         {
             UnlockedView = unlocked,

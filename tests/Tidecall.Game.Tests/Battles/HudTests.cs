@@ -1,3 +1,4 @@
+using Tidecall.Content.Screens;
 using Tidecall.Game.App;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
@@ -45,6 +46,7 @@ public sealed class HudTests : IDisposable, IMessageReceiver<Message.Ui.BossButt
             (Game.Hud.MapButton, "Opens at stage 8"),
             (Game.Hud.TeamButton, "Opens at stage 9"),
             (Game.Hud.BossButton, "Find 2 things to wear first"),
+            (Scenes.Find<PlayerSkillsViewPanel>()!.SkillsViews[0], SkillScreens.WhyLocked),
             (menu.GetFooterElement(MainMenuOverlay.EScreen.SHOP)!, "Captain Ottavio opens at stage 6"),
         ];
         foreach (var (button, tooltip) in cases)
@@ -69,7 +71,7 @@ public sealed class HudTests : IDisposable, IMessageReceiver<Message.Ui.BossButt
             (links.ShowSkillsPage, SMItem.SMScreen.CharacterSkillsPage, MainMenuOverlay.EScreen.CHARACTER, 2),
             (links.ShowInventoryScreen, SMItem.SMScreen.InventoryPage, MainMenuOverlay.EScreen.CHARACTER, 3),
             (() => links.ShowShopPage(goBackAfterPurchase: true), SMItem.SMScreen.ShopPage, MainMenuOverlay.EScreen.SHOP, 2),
-            (() => Game.Tap("CHARACTER"), SMItem.SMScreen.CharacterDetailsPage, MainMenuOverlay.EScreen.CHARACTER, 2),
+            (() => Game.Tap("HERO"), SMItem.SMScreen.CharacterDetailsPage, MainMenuOverlay.EScreen.CHARACTER, 2),
             (Game.PressBack, SMItem.SMScreen.BoatingScreen, MainMenuOverlay.EScreen.EXPLORE, 2),
             (() => Game.Tap("SHOP"), SMItem.SMScreen.ShopPage, MainMenuOverlay.EScreen.SHOP, 2),
             (() => Game.Tap("EXPLORE"), SMItem.SMScreen.BoatingScreen, MainMenuOverlay.EScreen.EXPLORE, 2),

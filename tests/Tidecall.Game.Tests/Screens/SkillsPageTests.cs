@@ -1,3 +1,4 @@
+using Tidecall.Content.Screens;
 using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
@@ -20,6 +21,8 @@ public sealed class SkillsPageTests
         var places = views.ConvertAll(view => view.UiRect.WorldRect.Center);
 
         game.Tap(places[3]);
+        game.Run(0.4f);
+        Assert.True(game.Shows(SkillScreens.WhyLocked));
         Drag(places[0], places[3]);
         Drag(places[0], places[0] + new Vector2(0, 400));
         Drag(places[3], places[0]);

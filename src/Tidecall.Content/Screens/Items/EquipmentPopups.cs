@@ -20,7 +20,8 @@ public sealed class EquipmentPopups : IContentModule
     {
         var popup = new PopupFrame("Gear", top: 622, height: 572);
         var view = CloseUp(
-            popup.Panel.Area("Gear"), ribbon: Centered(562, 612, 136), picture: At(120, 742, 332, 332), At(490, 760, 470, 70), 90);
+            popup.Panel.Area("Gear"), ribbon: Centered(562, 612, 136), rarity: At(490, 738, 470, 40), picture: At(120, 742, 332, 332),
+            At(490, 786, 470, 70), 90);
         popup.CloseButton();
         return popup.Root.Add(new EquipmentPopup
         {
@@ -59,7 +60,7 @@ public sealed class EquipmentPopups : IContentModule
     private static ComparedItem Side(UiRect panel, float x, Surface surface, string caption, string whenEmpty)
     {
         var place = At(x, 334, 416, 640);
-        var picture = Around(place.MiddleX, 538, 200);
+        var picture = Around(place.MiddleX, 548, 196);
         var empty = panel.Card(place).Named("Empty");
         empty.Picture("slot-empty", picture).Color = Color.White.WithAlpha(0.85f);
         empty.Text(whenEmpty, TextRole.Note.Top.Sized(27), At(x + 40, 682, 336, 120));
@@ -68,25 +69,26 @@ public sealed class EquipmentPopups : IContentModule
         full.Text(caption, TextRole.Note.Bold, Around(place.MiddleX, 930, 360, 40));
         return new ComparedItem
         {
-            View = CloseUp(full, Around(place.MiddleX, 358, 380, 112), picture, At(x + 24, 658, 368, 64), 74),
+            View = CloseUp(full, Around(place.MiddleX, 358, 380, 112), Around(place.MiddleX, 426, 380, 36), picture, At(x + 24, 664, 368, 64), 74),
             Empty = empty,
             EmptySign = empty.Picture(null, picture.Inset(44)),
         };
     }
 
-    /// <summary>Rarity, picture, level and the three stats, of which the first stands at <paramref name="line"/>.</summary>
-    private static EquipmentItemView CloseUp(UiRect root, Place ribbon, Place picture, Place line, float lineStep)
+    /// <summary>Name, rarity, picture, level and the three stats, of which the first stands at <paramref name="line"/>.</summary>
+    private static EquipmentItemView CloseUp(UiRect root, Place ribbon, Place rarity, Place picture, Place line, float lineStep)
     {
         var slot = root.Slot(picture);
         slot.Amount.Hidden();
         var badge = 44 + picture.Width * 0.22f;
-        var rarity = root.Ribbon("", ribbon, "rarity-ribbon-common");
+        var name = root.Ribbon("", ribbon, "rarity-ribbon-common");
         return root.Add(new EquipmentItemView
         {
+            NameText = name,
             Icon = slot.Picture.Hidden(),
             RarityBackground = slot.Frame,
-            RarityText = rarity,
-            RarityRibbon = rarity.Object.Parent!.Require<Image>(),
+            RarityText = root.Label(TextRole.Note.Bold.Sized(rarity.Height * 0.7f), rarity),
+            RarityRibbon = name.Object.Parent!.Require<Image>(),
             LevelText = root.LevelBadge(Around(picture.X + badge * 0.32f, picture.EndY - badge * 0.6f, badge)),
             IncreaseArrow = slot.Root.CornerArrow("character-better"),
             DecreaseArrow = slot.Root.CornerArrow("character-worse"),

@@ -9,6 +9,8 @@ namespace Tidecall.Content.Screens;
 /// <summary>The page on which skills are ordered, and the description of one.</summary>
 public sealed class SkillScreens : IContentModule
 {
+    public const string WhyLocked = "No boss has taught you a skill for this place yet.";
+
     private const int Places = 4;
     private const float SettleSeconds = 0.1f;
 
@@ -58,6 +60,9 @@ public sealed class SkillScreens : IContentModule
 
         var order = root.Area("Number", Around(box.MiddleX, box.Y, 76));
         order.Ring();
+        var button = root.Tappable(pressedScale: 1);
+        button.Activity.InactivityTooltip = InformationTooltipData.ByLocalizationKey(
+            FixedTexts.Key(WhyLocked), TooltipOrientation.Up);
         var swap = new ClipBuilder("Swap").Show("Glow", 0, 0.45f).Alpha<Image>("Glow", glow => glow.Color, (0, 1), (0.45f, 0));
         return root.Add(new SkillItemView
         {
@@ -71,7 +76,7 @@ public sealed class SkillScreens : IContentModule
             DragInputReader = look.Add(new DragInputReader()),
             VacantRing = order.Ring("porthole-inactive").Object,
             OrderText = order.Label(TextRole.Number.Sized(32), initial: $"{number}"),
-            Button = root.Tappable(pressedScale: 1),
+            Button = button,
             SwapVfx = root.Animated(swap),
             Animator = root.AddAnimator(Restlessness()),
         });

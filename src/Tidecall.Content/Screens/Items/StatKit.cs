@@ -27,7 +27,7 @@ public static class StatKit
         });
     }
 
-    /// <summary>All ten stats, which share the place: in wells on sailcloth, between thin lines on navy.</summary>
+    /// <summary>All ten stats, which share the place: in wells on sailcloth, between thin lines on navy. A tap explains one.</summary>
     public static CharacterStatsView StatLines(
         this UiRect parent, Place place, int columns = 2, Surface surface = Surface.Sail, float textSize = 26)
     {
@@ -37,6 +37,7 @@ public static class StatKit
         foreach (var (stat, cell) in Stats.Zip(Cells(root.Box(), columns, gap)))
         {
             lines[stat] = root.StatLine(cell, surface, textSize).Named(stat.ToString());
+            lines[stat].UiRect.Tappable().WithTooltip(Meaning(stat));
             if (surface == Surface.Navy && (int)stat >= columns)
                 root.Tint(Palette.NavyLight, cell with { Height = 2 });
         }
@@ -51,6 +52,21 @@ public static class StatKit
         return Enumerable.Range(0, Stats.Count)
             .Select(index => At(box.X + index % columns * step.X, box.Y + index / columns * step.Y, step.X - gap.X, step.Y - gap.Y));
     }
+
+    private static string Meaning(StatType stat) => stat switch
+    {
+        StatType.Health => "How much one can take before going overboard.",
+        StatType.Attack => "How hard a strike hits.",
+        StatType.Armor => "Takes something off every blow.",
+        StatType.AttackSpeed => "The time from one strike to the next. Less is better.",
+        StatType.Hit => "Lands more strikes on foes who dodge.",
+        StatType.Evasion => "Makes more of the foes' strikes miss.",
+        StatType.Critical => "More strikes that hurt far more than others.",
+        StatType.Tenacity => "Fewer of the foes' strikes hurt far more.",
+        StatType.Block => "Stops half of a blow more often.",
+        StatType.Impale => "Gets past foes who block.",
+        _ => throw new ArgumentOutOfRangeException(nameof(stat), stat, "A stat that nobody can explain."),
+    };
 
     /// <summary>The class sign, and beside it the name over class and level, for a page's head.</summary>
     public static CharacterInfoPanel HeroHeading(this UiRect parent, Place place)

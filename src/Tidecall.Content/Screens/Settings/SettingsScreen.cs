@@ -61,7 +61,6 @@ public sealed class SettingsScreen : IContentModule
         picture.Divider(At(118, 522, 844, 3));
         var sound = sheet.Card(At(82, 690, 916, 526));
         sound.Divider(At(118, 814, 844, 3));
-        sheet.Button("Help", Tone.Teal, At(82, 1258, 916, 118), "settings-help", textSize: 38);
         return sheet.Add(new SettingsPageSettingsSheet
         {
             HighFpsToggle = Switch(picture, 466, "settings-smooth-motion", "Smooth motion"),
@@ -72,8 +71,8 @@ public sealed class SettingsScreen : IContentModule
             MusicVolumeSlider = Volume(sound, 880, "icon-music", "Music"),
             SoundsVolumeSlider = Volume(sound, 1004, "icon-sound", "Sounds"),
             UiVolumeSlider = Volume(sound, 1128, "settings-buttons", "Buttons"),
-            PrivacyPolicyButton = sheet.Button("Privacy policy", Tone.Sail, At(82, 1402, 448, 112), textSize: 32),
-            TermsOfServiceButton = sheet.Button("Terms of service", Tone.Sail, At(550, 1402, 448, 112), textSize: 32),
+            PrivacyPolicyButton = sheet.Button("Privacy policy", Tone.Sail, At(82, 1258, 448, 112), textSize: 32),
+            TermsOfServiceButton = sheet.Button("Terms of service", Tone.Sail, At(550, 1258, 448, 112), textSize: 32),
         });
     }
 

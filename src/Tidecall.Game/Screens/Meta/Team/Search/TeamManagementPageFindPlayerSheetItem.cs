@@ -21,9 +21,7 @@ public sealed class TeamManagementPageFindPlayerSheetItem : TeamRow
         SummaryView.Initialize(character);
         LastOnlineView.Initialize(character);
         StageNamePanel.Initialize(Model.StagesById.GetValueOrDefault(character.StageId));
-
-        // An invitation always replaces somebody.
-        Button.Object.Active = !TeamService.MemberById.ContainsKey(character.Id) && TeamService.GetCharactersToReplace(null).Count > 0;
+        Button.Object.Active = !TeamService.MemberById.ContainsKey(character.Id);
         UpdateButton(mechanics.InviteToTeam.Value);
     }
 
@@ -33,9 +31,11 @@ public sealed class TeamManagementPageFindPlayerSheetItem : TeamRow
 
     private void UpdateButton(bool isUnlocked)
     {
-        Button.Activity.ToggleActivity(isUnlocked && TeamService.CanInvite);
+        // An invitation always replaces somebody.
+        var hasCrewmates = TeamService.GetCharactersToReplace(null).Count > 0;
+        Button.Activity.ToggleActivity(isUnlocked && hasCrewmates && TeamService.CanInvite);
         Button.Activity.SetInactivityTooltip(isUnlocked
-            ? Because(Localization.GetTranslation("TeamManagementPage_Tooltip_InviteNotLeader"))
+            ? Because(Localization.GetTranslation($"TeamManagementPage_Tooltip_Invite{(hasCrewmates ? "NotLeader" : "Alone")}"))
             : UntilUnlocked("TeamManagementPage_Tooltip_InviteToTeamButtonUnavailable"));
     }
 }

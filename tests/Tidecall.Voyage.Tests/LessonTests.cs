@@ -76,10 +76,10 @@ public sealed class LessonTests
     {
         using var game = new TestGame { WithTutorials = true }.Start().ToSea();
         var (player, hero) = (new Newcomer(game), game.Service<CharacterStateStatsTracker>());
-        player.PlayUntil(() => hero.MainPlotStage == 2 && player.Learned.Contains("washed_away") && !player.IsBeingTaught);
+        player.PlayUntil(() => hero.MainPlotStage == 5 && player.Learned.Contains("workshop") && !player.IsBeingTaught);
 
         game.Open(SMItem.SMScreen.SettingsPage);
-        while (hero.MainPlotStage == 2)
+        while (hero.MainPlotStage == 5)
         {
             game.Service<BattleService>().RequestFightBoss();
             game.Run(5, step: 0.1f);
@@ -88,7 +88,7 @@ public sealed class LessonTests
         game.Run(60, step: 0.1f);
 
         // Sooner than another boss could be fought.
-        player.PlayUntil(() => player.IsSpokenTo && game.Shows("Too much stuff"), seconds: 12);
+        player.PlayUntil(() => player.IsSpokenTo && game.Shows("Open for business"), seconds: 12);
         Assert.Empty(game.Problems);
     }
 

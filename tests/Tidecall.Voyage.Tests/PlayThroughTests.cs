@@ -174,7 +174,7 @@ public sealed class PlayThroughTests : IDisposable
         game.AwaitFront(Popup.AuthRewardPopup);
         Settle(Page.SettingsPage);
 
-        game.Tap("Switch character");
+        game.Tap("Switch hero");
         game.RunWithServerUntil(() => Scenes.Find<CharacterSelectionPage>() is not null && game.IsInFront(Page.CharacterSelectionPage));
         game.SelectHero();
     }

@@ -34,7 +34,7 @@ public static class HeroSkills
     [
         new("Forked Spark", 2, 1.1m, 0.35, "Lightning that can't decide: {Multiplier:%%} to three foes.",
             (skill, impact) => skill.On(NearestFoes(3), impact, each => each.Blow())),
-        new("Private Cloud", 2, 0.6m, 0.4, "Rains on one foe only: {Multiplier:%%} a second for 4 s. Armor won't help.",
+        new("Private Cloud", 2, 0.6m, 0.4, "Rains on one foe only: {Multiplier:%%} a second for 4 s. Armour won't help.",
             (skill, impact) => skill.Show(impact).Rain(4)),
         new("Headwind", 3, 0.25m, 0.4, "Foes hit {Multiplier:%%} weaker for 6 s.",
             (skill, impact) => skill.On(AllFoes, impact, each => each.Lower(Statuses.Headwind, StatType.Attack, 6))),

@@ -17,9 +17,9 @@ public sealed class MainMenu : IContentModule
     {
         var screen = Screen("Main menu");
         var rail = screen.MenuRail();
-        var character = Tab(rail, EScreen.CHARACTER, "icon-character", UiElementId.CharacterButton);
-        var explore = Tab(rail, EScreen.EXPLORE, "icon-explore", UiElementId.ExploreButton);
-        var shop = Tab(rail, EScreen.SHOP, "icon-shop", UiElementId.ShopButton);
+        var character = Tab(rail, EScreen.CHARACTER, "HERO", "icon-character", UiElementId.CharacterButton);
+        var explore = Tab(rail, EScreen.EXPLORE, "EXPLORE", "icon-explore", UiElementId.ExploreButton);
+        var shop = Tab(rail, EScreen.SHOP, "SHOP", "icon-shop", UiElementId.ShopButton);
 
         character.Button.UnlockedBy(
             nameof(MechanicsAvailabilityService.CharacterPage), nameof(Settings.CharacterPageUnlockCondition),
@@ -36,9 +36,9 @@ public sealed class MainMenu : IContentModule
         content.Overlay(SMItem.SMOverlay.MainMenuOverlay, menu, OverlayLayer.Menus, takesTaps: true, MessageReceiverOption.Always);
     }
 
-    private static MainMenuFooterElement Tab(UiRect rail, EScreen screen, string icon, UiElementId id)
+    private static MainMenuFooterElement Tab(UiRect rail, EScreen screen, string caption, string icon, UiElementId id)
     {
-        var (button, open, closed) = rail.MenuTab((int)screen, screen.ToString(), icon);
+        var (button, open, closed) = rail.MenuTab((int)screen, caption, icon);
         return button.WithId(id).Object.Add(
             new MainMenuFooterElement { ScreenType = screen, Button = button, SelectedStateView = open, NotSelectedStateView = closed });
     }

@@ -8,7 +8,7 @@ public sealed record Goods(string Name, string Text)
 {
     public static readonly Goods Coins = new("Coins", "Everyday money. Raises the level of your slots.");
     public static readonly Goods Pearls = new("Pearls", "Rare money. Captain Ottavio is fond of them.");
-    public static readonly Goods TideDust = new("Tide dust", "What is left of smelted gear. Raises the rank of your slots.");
+    public static readonly Goods TideDust = new("Tide dust", "What is left of smelted gear. Needed for every fifth level of a slot.");
     public static readonly Goods Experience = new("Experience", "Comes with every win and makes your hero grow.");
 
     public static IReadOnlyList<Goods> All { get; } = [Coins, Pearls, TideDust, Experience];

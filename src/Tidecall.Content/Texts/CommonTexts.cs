@@ -13,7 +13,7 @@ internal static class CommonTexts
         ["Level"] = "Level",
         ["Accessory"] = "Accessory",
         ["Weapon"] = "Weapon",
-        ["Armor"] = "Armor",
+        ["Armor"] = "Armour",
         ["Ride"] = "Ride",
         ["Health"] = "Health",
         ["Attack"] = "Attack",
@@ -28,7 +28,7 @@ internal static class CommonTexts
 
         ["StatType_Health"] = "Health",
         ["StatType_Attack"] = "Attack",
-        ["StatType_Armor"] = "Armor",
+        ["StatType_Armor"] = "Armour",
         ["StatType_AttackSpeed"] = "Seconds per strike",
         ["StatType_Hit"] = "Hit",
         ["StatType_Evasion"] = "Evasion",
@@ -68,7 +68,7 @@ internal static class CommonTexts
         ["Info_Enhance_1"] = "You strengthen the slot, not the thing in it.",
         ["Info_Enhance_2"] = "Coins raise the level. Every fifth level needs tide dust.",
         ["Info_Enhance_3"] = "No slot can pass your hero's level.",
-        ["Info_Team_Title"] = "Team",
+        ["Info_Team_Title"] = "Crew",
         ["Info_Team_1"] = "Four sail together, also while you are away.",
         ["Info_Team_2"] = "The leader can replace members who stay away for 3 days.",
         ["Info_Skills_Title"] = "Skills",
@@ -76,11 +76,11 @@ internal static class CommonTexts
         ["Info_Skills_2"] = "Drag a skill to change the order.",
         ["Info_Skills_3"] = "Bosses teach new skills and levels.",
 
-        ["Shop_Line_1"] = "Eight arms, eight bargains! What will it be, captain?",
+        ["Shop_Line_1"] = "Eight arms full of bargains! What will it be, captain?",
         ["Shop_Line_2"] = "I was a pirate once. The paperwork!",
-        ["Shop_Line_3"] = "No refunds. Hugs, yes. Eight.",
+        ["Shop_Line_3"] = "No refunds. Hugs, yes.",
 
-        ["Comic_1"] = "One night the old light went out, and the deep woke up.",
+        ["Comic_1"] = "One night all three lights went out, and the deep woke up.",
         ["Comic_2"] = "Oriska blew the shell that calls the tide.",
         ["Comic_3"] = "Three sailors answered. One boat is still waiting.",
     };

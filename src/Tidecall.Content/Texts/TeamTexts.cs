@@ -6,7 +6,7 @@ internal static class TeamTexts
     public static Dictionary<string, string> All { get; } = new()
     {
         ["TeamManagementPage_Text_TeamName"] = "{name}'s Crew",
-        ["TeamManagementPage_Text_TeamId"] = "Team ID <color=#17324F>{id}</color>",
+        ["TeamManagementPage_Text_TeamId"] = "Crew ID <color=#17324F>{id}</color>",
         ["TeamManagementPage_Text_CharacterId"] = "Your ID <color=#17324F>{id}</color>",
         ["TeamManagementPage_Text_MemberOnline"] = "Online",
         ["TeamManagementPage_Text_MemberRecentlyActive"] = "Seen {time:time} ago",
@@ -18,11 +18,12 @@ internal static class TeamTexts
         ["TeamManagementPage_Tooltip_JoinTeamButtonUnavailable"] = "Opens at stage {currentStage}",
         ["TeamManagementPage_Tooltip_InviteToTeamButtonUnavailable"] = "Opens at stage {currentStage}",
         ["TeamManagementPage_Tooltip_InviteNotLeader"] = "Only the leader can invite",
+        ["TeamManagementPage_Tooltip_InviteAlone"] = "A crewmate must make room, and you sail alone",
         ["TeamManagementPage_Tooltip_KickNotLeader"] = "Only the leader can do that",
         ["TeamManagementPage_Tooltip_KickUnavailable"] = "Only after {time:days} away",
-        ["TeamManagementPage_Tooltip_TeamIdCopiedToClipboard"] = "Team ID copied",
+        ["TeamManagementPage_Tooltip_TeamIdCopiedToClipboard"] = "Crew ID copied",
         ["TeamManagementPage_Tooltip_CharacterIdCopiedToClipboard"] = "Your ID copied",
-        ["TeamManagementPage_Tooltip_SearchTeamUnavailable"] = "Enter a team ID first",
+        ["TeamManagementPage_Tooltip_SearchTeamUnavailable"] = "Enter a crew ID first",
         ["TeamManagementPage_Tooltip_SearchCharacterUnavailable"] = "Enter a player's ID first",
 
         ["TeamManagementPageFindTeamSheet_Text_NotFound"] = "No crew answers to that.",
@@ -34,17 +35,17 @@ internal static class TeamTexts
         ["KickTeammatePopup_Text_Message"] = "{name} will find another crew.",
         ["KickTeammatePopup_Button_Confirm"] = "Say goodbye",
 
-        ["LeaveTeamPopup_Text_Title"] = "Leave the team?",
+        ["LeaveTeamPopup_Text_Title"] = "Leave the crew?",
         ["LeaveTeamPopup_Text_Message"] = "They will miss you. Where to next?",
-        ["LeaveTeamPopup_Button_Join"] = "Join another team",
-        ["LeaveTeamPopup_Button_Create"] = "Found my own team",
+        ["LeaveTeamPopup_Button_Join"] = "Join another crew",
+        ["LeaveTeamPopup_Button_Create"] = "Found my own crew",
 
         ["JoinTeamPopup_Text_Title"] = "Change boats?",
         ["JoinTeamPopup_Text_Message"] = "You leave your present crew and join this one.",
         ["JoinTeamPopup_Button_Confirm"] = "Join",
 
         ["TeamFullPopup_Text_Title"] = "This crew is full",
-        ["TeamFullPopup_Text_Message"] = "Somebody took the last place a moment ago. Have a look at the other teams.",
+        ["TeamFullPopup_Text_Message"] = "Somebody took the last place a moment ago. Have a look at the other crews.",
         ["TeamFullPopup_Button_Confirm"] = "All right",
 
         ["PlayerNotAvailablePopup_Text_Title"] = "Already aboard elsewhere",

@@ -53,7 +53,7 @@ public sealed class TeamPageTests : TeamScreenRig
 
         // These rows are made after the sea that was there at the page's first visit is gone.
         AwaitFront(TeamPage);
-        OpenTab("Find team");
+        OpenTab("Find crew");
         Assert.Equal(3, Rows<CrewRow>().Count);
     }
 
@@ -62,7 +62,7 @@ public sealed class TeamPageTests : TeamScreenRig
     {
         OpenTeamPage(stage: 12, Mate("Bob"));
         Game.Tap("Leave");
-        Answer("Join another team");
+        Answer("Join another crew");
         Assert.Equal([true, false, false], Rows<CrewRow>().Select(row => row.Button.Object.Active));
 
         Server.Refuse<JoinTeamRequest>(ServerError.Types.Code.TeamNoLongerAvailable);
@@ -73,15 +73,15 @@ public sealed class TeamPageTests : TeamScreenRig
         Assert.Equal(("open", TabType.FindTeam), (Assert.Single(Server.Received<JoinTeamRequest>()).Id, Tab));
         Assert.Empty(Server.Received<LeaveTeamRequest>());
 
-        OpenTab("My team");
+        OpenTab("My crew");
         Team.Characters.RemoveAt(1);
         Server.Answer<LeaveTeamRequest>(new LeaveTeamReply());
         Game.Tap("Leave");
-        Answer("Found my own team");
+        Answer("Found my own crew");
         Confirm("You founded Ann's Crew.");
         AwaitFront(TeamPage);
         OpenTab("Find players");
-        Assert.Equal([false, false], Rows<PlayerRow>().Select(row => row.Button.Object.Active));
+        AssertExplains(Rows<PlayerRow>()[0].Button, "A crewmate must make room, and you sail alone");
     }
 
     [Fact]
@@ -95,9 +95,9 @@ public sealed class TeamPageTests : TeamScreenRig
         AssertExplains(sheet.LeaveButton, "Opens at stage 11");
         Game.Tap(sheet.TeamIdButton);
         Game.Run(0.4f);
-        Assert.Equal(("t1", true), (Device.Current.ReadClipboard(), Game.Shows("Team ID copied")));
+        Assert.Equal(("t1", true), (Device.Current.ReadClipboard(), Game.Shows("Crew ID copied")));
 
-        OpenTab("Find team");
+        OpenTab("Find crew");
         AssertExplains(Rows<CrewRow>()[0].Button, "Opens at stage 11");
         OpenTab("Find players");
         AssertExplains(Rows<PlayerRow>()[0].Button, "Opens at stage 11");
@@ -109,9 +109,9 @@ public sealed class TeamPageTests : TeamScreenRig
     public void SearchesCoolDownAndOutlastRefusedEmptyAndLateReplies()
     {
         OpenTeamPage(stage: 12);
-        OpenTab("Find team");
+        OpenTab("Find crew");
         var sheet = Scenes.Find<TeamManagementPageFindTeamSheet>()!;
-        AssertExplains(sheet.SearchButton, "Enter a team ID first");
+        AssertExplains(sheet.SearchButton, "Enter a crew ID first");
 
         Server.Refuse<FindSuitableTeamsRequest>(ServerError.Types.Code.TeamNoLongerAvailable);
         Fetch(() => Game.Tap(sheet.RefreshButton), sheet.RefreshButton);
@@ -133,7 +133,7 @@ public sealed class TeamPageTests : TeamScreenRig
         Assert.Equal(TabType.Team, Tab);
         OpenTab("Find players");
         Assert.Equal("Eve", Assert.Single(Rows<PlayerRow>()).TeamMember.Name);
-        OpenTab("Find team");
+        OpenTab("Find crew");
         Assert.Equal("", sheet.SearchField.Text);
 
         void Fetch(Action start, UberUiComponent button)
@@ -150,11 +150,11 @@ public sealed class TeamPageTests : TeamScreenRig
     public void VisitsLeaveNothingBehind()
     {
         OpenTeamPage(stage: 12, Mate("Bob"));
-        OpenTab("Find team");
+        OpenTab("Find crew");
         OpenTab("Find players");
         var counts = Enumerable.Range(0, 100).Select(_ =>
         {
-            Game.Tap("Find team");
+            Game.Tap("Find crew");
             Game.Tap("Find players");
             Game.PressBack();
             Game.RunUntil(() => Game.IsInFront(SMItem.SMScreen.BoatingScreen), step: 0.1f);

@@ -43,7 +43,7 @@ public sealed class AccountScreens : IContentModule
         {
             PlayerCharacterSummaryView = summary,
             ClassText = card.Label(TextRole.Hud.Left.Sized(32), At(440, 528, 500, 46)),
-            ChangeCharacterButton = card.Button("Switch character", Tone.Blue, At(440, 650, 502, 118), textSize: 36),
+            ChangeCharacterButton = card.Button("Switch hero", Tone.Blue, At(440, 650, 502, 118), textSize: 36),
             RewardView = Gift(gift.Card(At(0, 20, RowWidth, 200), Surface.Gold)),
             RedeemLoginRewardButton = gift.Tappable(pressedScale: 0.98f).WithId(UiElementId.AccountPageRedeemLoginRewardButton),
             LoginTooltip = bubble,
@@ -129,7 +129,7 @@ public sealed class AccountScreens : IContentModule
         popup.Ribbon("Two voyages", "ribbon-coral");
         popup.CloseButton();
         popup.Panel.Text(
-            "This account has a voyage already. If you switch to it, the one on this device is left behind.",
+            "This account has a voyage already. If you switch to it, the one on this device is lost for good.",
             TextRole.Body.Sized(30), Centered(690, 820, 100));
         return popup.Root.Add(new ProfileConflictPopup
         {

@@ -16,11 +16,11 @@ public sealed class TeamScreen : IContentModule
 
     public void Build(ContentWriter content)
     {
-        var page = new PageFrame("Team", "Team");
+        var page = new PageFrame("Team", "Crew");
         page.Root.Backdrop("open-sea-background");
         var sheet = page.Sheet(SheetTop);
         var tabs = page.Body.Tabs(
-            72, 936, SheetTop, (TabType.Team, "My team"), (TabType.FindTeam, "Find team"), (TabType.FindPlayer, "Find players"));
+            72, 936, SheetTop, (TabType.Team, "My crew"), (TabType.FindTeam, "Find crew"), (TabType.FindPlayer, "Find players"));
         foreach (var tab in tabs)
             tab.Button.WithId(UiElementId.TeamManagementMenuButtonTeam + (int)tab.ScreenType);
 
@@ -97,7 +97,7 @@ public sealed class TeamScreen : IContentModule
 
     private static TeamManagementPageFindTeamSheet FindTeam(UiRect sheet)
     {
-        var search = new SearchParts(sheet, "Enter a team ID");
+        var search = new SearchParts(sheet, "Enter a crew ID");
         return sheet.Add(new TeamManagementPageFindTeamSheet
         {
             SearchField = search.Field,

@@ -64,8 +64,8 @@ public sealed class DialogsScene : TestScene
         Step("a choice and a toast");
         ChoiceDescription? chosen = null;
         host.OpenPopup(SMItem.SMPopup.ChoicePopup, new ChoicePopup.Argument(
-            "Leave the team?", "The Salty Socks will miss you. Where to next?",
-            [new("Found my own team"), new("Join another team"), new("Stay aboard")], (choice, _) => chosen = choice));
+            "Leave the crew?", "The Salty Socks will miss you. Where to next?",
+            [new("Found my own crew"), new("Join another crew"), new("Stay aboard")], (choice, _) => chosen = choice));
         host.Services.Resolve<SystemUtilsService>().DisplayToast("Team number copied");
         host.Run(0.5f);
         Picture("choice");

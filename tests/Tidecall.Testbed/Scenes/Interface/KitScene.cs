@@ -16,7 +16,7 @@ public sealed class KitScene : TestScene
         var field = Controls(screen.Panel(At(32, 1064, 600, 620)));
         Surfaces(screen.Panel(At(648, 1064, 400, 620), Surface.Navy));
         var rail = screen.MenuRail();
-        rail.MenuTab(0, "CHARACTER", "icon-character");
+        rail.MenuTab(0, "HERO", "icon-character");
         var (_, open, closed) = rail.MenuTab(1, "EXPLORE", "icon-explore");
         (open.Active, closed.Active) = (true, false);
         rail.MenuTab(2, "SHOP", "icon-shop").Button.Interactable = false;
@@ -84,7 +84,7 @@ public sealed class KitScene : TestScene
         var bar = panel.Bar(At(76, 1300, 512, 48), "gold");
         (bar.FillAmount, bar.BarLabel().Text) = (0.5f, "3/6");
         panel.Well(At(76, 1584, 512, 64)).Text("A well with a note", TextRole.Note);
-        panel.Field(At(76, 1472, 512, 96), "Enter a team ID");
+        panel.Field(At(76, 1472, 512, 96), "Enter a crew ID");
         return panel.Field(At(76, 1364, 512, 96), "Name your hero", limit: 12);
     }
 

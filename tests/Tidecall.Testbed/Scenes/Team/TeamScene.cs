@@ -23,7 +23,7 @@ public sealed class TeamScene : TestScene
         Look(game, SMItem.SMScreen.TeamManagementPage, "kick");
 
         Step("join a team");
-        game.Tap("Find team");
+        game.Tap("Find crew");
         Look(game, SMItem.SMScreen.TeamManagementPage, "find-team");
         game.TapElement(UiElementId.FindTeamFirstTeamJoinButton);
         game.AwaitFront(SMItem.SMPopup.ChoicePopup);

@@ -111,6 +111,8 @@ public sealed class PlayThroughTests : IDisposable
         Open(UiElementId.ShopButton, Page.ShopPage);
         game.RunWithServerUntil(() => game.Shows("$0.99") && game.Shows("60"));
         game.Tap("$0.99");
+        game.AwaitFront(Popup.ChoicePopup);
+        game.Tap("Yes, please");
         game.AwaitFront(Popup.ObtainItemsPopup);
         for (var purchases = 0; purchases < 5 && !game.IsInFront(Popup.InsufficientMoneyPopup); purchases++)
         {

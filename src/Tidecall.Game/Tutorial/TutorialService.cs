@@ -12,7 +12,6 @@ public sealed class TutorialService(
     GetTutorialsList getTutorialsList,
     GetMainScope getMainScope,
     IsGameReady isGameReady,
-    CompositeBlocker blocker,
     MechanicsAvailabilityService mechanics)
     : BaseStateService(context), IDisposable, IMessageReceiver<Message.State.MechanicsAvailabilityChange>
 {
@@ -123,7 +122,6 @@ public sealed class TutorialService(
     private void Stop(ConditionalEventChain tutorial)
     {
         tutorial.Disable();
-        blocker.Unlock(ToggleBlockerActionNode.Requestor);
         mechanics.BlockingTutorial.Clear();
         MessageHub.PublishMessage(new Message.Ui.CancelHighlight(0, CancellationToken.None, null));
         MessageHub.PublishMessage(new Message.Ui.CancelEmphasizeElement(0, CancellationToken.None, null));
@@ -140,7 +138,6 @@ public sealed class TutorialService(
 
     private void HandleStepFinished(ConditionalEventChain tutorial, GenericConditionalEvent step)
     {
-        blocker.Unlock(ToggleBlockerActionNode.Requestor);
         if (Model.Settings.SaveTutorialCheckpointWhenFinished)
             SaveFinishedTutorialCheckpointIfNeeded(step.Id);
         MessageHub.PublishMessage(new Message.Tutorial.StepFinished(step, tutorial));

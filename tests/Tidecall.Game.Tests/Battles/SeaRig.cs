@@ -52,12 +52,13 @@ internal sealed class SeaRig : IDisposable,
     public IEnumerable<string> Trouble =>
         Game.Log.Where(line => line.IsProblem || SignsOfTrouble.Any($"{line}".Contains)).Select(line => $"{line}");
 
-    /// <summary>Lets the mock server's own first battle, which came with the hero, run out.</summary>
+    /// <summary>Lets the mock server's own first battle, which came with the hero, run out. It is paid once no popup is open.</summary>
     public GetCurrentBattleReply PlanFirst(PlannedBattle plan)
     {
         var first = Game.Service<BattleService>().LastBattle!;
         var planned = Script.Plan(plan);
-        Until(() => Now > first.MetaData.EndDateTime.AddSeconds(1));
+        Until(() => Now > first.MetaData.EndDateTime.AddSeconds(1) && !Game.Service<ScreenManager>().IsAnyPopupVisible());
+        Game.Frames(2);
         return planned;
     }
 

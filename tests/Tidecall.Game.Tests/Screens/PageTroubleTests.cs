@@ -41,7 +41,13 @@ public sealed class PageTroubleTests
             return Find<InventoryPage>().AutoSmeltButton;
         }),
         new(typeof(PurchaseRequest), Page.ShopPage, new BufferedRewardReply(), harbour => Shown(harbour, "60")),
-        new(typeof(PurchaseWithIAPRequest), Page.ShopPage, Empty: null, harbour => Shown(harbour, "$0.99")),
+        new(typeof(PurchaseWithIAPRequest), Page.ShopPage, Empty: null, harbour =>
+        {
+            var price = Shown(harbour, "$0.99");
+            harbour.Game.Tap(price);
+            harbour.Game.Tap(price);
+            return Shown(harbour, "Yes, please");
+        }),
         new(typeof(FindSuitableTeamsRequest), Page.TeamManagementPage, new FindSuitableTeamsReply(),
             harbour => TeamTab<TeamManagementPageFindTeamSheet>(harbour, "Find crew").RefreshButton),
         new(typeof(FindCharactersRequest), Page.TeamManagementPage, new FindCharactersReply(),

@@ -117,11 +117,13 @@ public sealed class TutorialGraphTests
     }
 
     [Fact]
-    public void A_tutorial_that_fails_gives_back_all_it_held_and_rests_until_the_next_session()
+    public void A_hold_ends_with_its_step_and_a_tutorial_that_fails_gives_back_the_rest_until_the_next_session()
     {
         using var game = new TestGame();
         var blocking = nameof(MechanicsAvailabilityService.BlockingTutorial);
         var settings = new UiElementReference { Id = nameof(UiElementId.SettingsButton) };
+        game.OwnTutorials.Items.Add(
+            Graph("forgetful", Step(), new ToggleBlockerActionNode { NewBlockState = true }, Step("over")).Build());
         game.OwnTutorials.Items.Add(Graph(
             "broken", Step(),
             new ToggleBlockerActionNode { NewBlockState = true },

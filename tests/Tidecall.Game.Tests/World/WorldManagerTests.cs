@@ -98,6 +98,30 @@ public sealed class WorldManagerTests : SeaFixture, IMessageReceiver<Message.Wor
         Assert.Empty(Host.Problems);
     }
 
+    [Fact]
+    public void ARegionThatIsReachedWhileTheWorldIsBeingBuiltOrIsOutOfSightIsSailedToAfterwards()
+    {
+        Voyage.EnvironmentShelf.Find = name =>
+        {
+            Voyage.EnvironmentShelf.Find = PlainEnvironment;
+            Voyage.EnterRegion(Sea.All[1]);
+            return PlainEnvironment(name);
+        };
+        Launch();
+        Host.RunUntil(() => finishedChanges == 1);
+        Assert.Equal(Sea.All[1].EnvironmentId, WaterName);
+
+        Voyage.Hub.PublishMessage(new Message.Ui.MainGameVisibilityChange(false));
+        Voyage.EnterRegion(Sea.All[2]);
+        Host.Run(30, step: 0.1f);
+        Assert.Equal((false, Sea.All[1].EnvironmentId), (World.IsInRegionTransition, WaterName));
+
+        Voyage.Hub.PublishMessage(new Message.Ui.MainGameVisibilityChange(true));
+        Host.RunUntil(() => finishedChanges == 2);
+        Assert.Equal(Sea.All[2].EnvironmentId, WaterName);
+        Assert.Empty(Host.Problems);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -10,6 +10,7 @@ namespace Tidecall.Game.Meta;
 public sealed class SimulatedStore(Logger logger) : IStore
 {
     private IStoreListener? listener;
+    private TaskCompletionSource<bool>? answer;
 
     public IReadOnlyList<StoreProduct> Products { get; private set; } = [];
 
@@ -21,13 +22,15 @@ public sealed class SimulatedStore(Logger logger) : IStore
         Products.Where(product => Preferences.HasKey(ReceiptKey(product))).ForEach(Deliver);
     }
 
-    /// <summary>Where there are no screens, nobody can be asked.</summary>
+    /// <summary>Where there are no screens, nobody can be asked. A second tap on the price is no second wish.</summary>
     public Task<bool> IsWanted(StoreProduct product)
     {
         if (Env.Di.TryResolve<ScreenManager>() is not { } screens)
             return Task.FromResult(true);
+        if (answer is { Task.IsCompleted: false })
+            return Task.FromResult(false);
 
-        var answer = new TaskCompletionSource<bool>();
+        answer = new TaskCompletionSource<bool>();
         var question = new ChoicePopup.Argument(
             Text("Title"),
             Env.Loc.GetTranslation("SimulatedStore_Message", "price", product.LocalizedPriceString),

@@ -32,13 +32,16 @@ public sealed class DelayActionNode : ActionNode
 /// </summary>
 public sealed class ToggleBlockerActionNode : ActionNode
 {
-    internal static readonly object Requestor = new();
+    private static readonly object Requestor = new();
 
     public bool NewBlockState { get; init; }
 
-    public override IActionExecutor GetExecutor(TutorialGraphParser parser) => new GenericActionExecutor((game, _) =>
+    public override IActionExecutor GetExecutor(TutorialGraphParser parser) => new GenericActionExecutor((game, token) =>
     {
-        game.Blocker.ToggleLock(Requestor, NewBlockState);
+        var blocker = game.Blocker;
+        blocker.ToggleLock(Requestor, NewBlockState);
+        if (NewBlockState)
+            token.Register(() => blocker.Unlock(Requestor));
         return Task.CompletedTask;
     });
 }

@@ -15,6 +15,7 @@ public sealed class BadLineScene : TestScene
 
         Step("slow");
         socket.Server.Otherwise = _ => null;
+        socket.Server.Hold<Ping>();
         _ = game.Service<SessionHandler>().Ping();
         game.RunUntil(() => game.Shows("Slow connection"));
         game.Run(0.5f);

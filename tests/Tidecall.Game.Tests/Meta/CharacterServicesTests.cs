@@ -99,10 +99,11 @@ public sealed class CharacterServicesTests : ScriptedRig
         var reorder = Get<SkillsService>().RearrangeSkills(Hero.SkillSlots.Select(slot => slot.Skill!).Reverse());
         Settle();
         Assert.True(IsInputBlocked);
+        Assert.Equal(["b2", "a4"], Hero.SkillSlots.Select(slot => slot.ItemId));
         Assert.Equal(["b2", "a4"], Assert.Single(Server.Received<EquipSkillsRequest>()).SkillIds);
         Server.Reply<EquipSkillsRequest>(new ServerError());
         Await(reorder);
-        Assert.Equal(["b2", "a4"], Hero.SkillSlots.Select(slot => slot.ItemId));
+        Assert.Equal(["a4", "b2"], Hero.SkillSlots.Select(slot => slot.ItemId));
         Assert.False(IsInputBlocked);
 
         static SkillInventoryItem Skill(int index, string id, int level) => new(Model.GetAll<SkillItemEntry>()[index].Id, id, level);
@@ -141,7 +142,7 @@ public sealed class CharacterServicesTests : ScriptedRig
     }
 
     [Fact]
-    public void RefusedOrUnreadableGearOperationsLeaveNoLock()
+    public void RefusedOrUnreadableGearOperationsLeaveNoLockAndChangeNothing()
     {
         Server.Answer<AutoSmeltRequest>(new BufferedRewardReply { JsonReward = "{" });
         Play();
@@ -157,7 +158,7 @@ public sealed class CharacterServicesTests : ScriptedRig
             Assert.False(IsInputBlocked || Gear.AnimationLock.Locked);
         }
 
-        Assert.Equal(("only", 100), (Hero.GetSlotState(EquipmentSlotType.Weapon).ItemId, Owned(Coins)));
+        Assert.Equal((null, 100), (Hero.GetSlotState(EquipmentSlotType.Weapon).ItemId, Owned(Coins)));
         ExpectProblems("reward cannot be read");
     }
 

@@ -39,7 +39,7 @@ public sealed class SkillsPageTests
         Assert.All(views.Index().Take(3), pair =>
             Assert.InRange(Vector2.Distance(places[pair.Index], pair.Item.UnlockedView.WorldRect.Center), 0, 1));
 
-        game.Tap(places[2]);
+        game.Tap(places[isRefused ? 0 : 2]);
         game.AwaitFront(SMItem.SMPopup.SkillDescriptionPopup);
         Assert.True(game.Shows("One straight throw for 273% damage."));
         Assert.Empty(game.Problems);

@@ -32,17 +32,15 @@ public sealed partial class EquipmentService(
 
     public void SetShouldAutoSmelt(bool always) => Storage.SetBool(PropertyAutoSmelt, always);
 
-    /// <summary>The item is worn at once, and stays worn even if the server refuses.</summary>
     public Task EquipItem(EquipmentInventoryItem item, bool useLocks)
     {
         return useLocks ? Animated(Run) : Run();
 
         async Task<bool> Run()
         {
-            var gain = PowerGainOf(() => Equip(item));
             if (await Request<EquipItemReply>(new EquipItemRequest { ItemId = item.UniqueId }) is null)
                 return false;
-            MessageHub.PublishMessage(new Message.State.EquipmentsChanged([item], gain));
+            MessageHub.PublishMessage(new Message.State.EquipmentsChanged([item], PowerGainOf(() => Equip(item))));
             return true;
         }
     }

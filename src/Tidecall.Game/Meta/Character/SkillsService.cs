@@ -14,14 +14,15 @@ public sealed class SkillsService(StateServiceContext context, InventoryService 
 
     public void Dispose() => MessageHub.Unsubscribe(this);
 
-    /// <summary>The new order holds at once, and stays even if the server refuses.</summary>
+    /// <summary>The new order holds at once, unless the server refuses.</summary>
     public async Task RearrangeSkills(IEnumerable<SkillInventoryItem> skills)
     {
         using var hold = blocker.DoLock(new object());
-        var order = skills.ToList();
-        Character.SkillSlots.Clear();
-        Character.SkillSlots.AddRange(order.Select(skill => new SkillSlot(skill)));
-        await Request<EquipSkillsReply>(new EquipSkillsRequest { SkillIds = { order.Select(skill => skill.UniqueId) } });
+        var formerSlots = Character.SkillSlots.ToList();
+        SetSlots(skills.Select(skill => new SkillSlot(skill)));
+        var request = new EquipSkillsRequest { SkillIds = { Character.SkillSlots.Select(slot => slot.ItemId) } };
+        if (await Request<EquipSkillsReply>(request) is null)
+            SetSlots(formerSlots);
         MessageHub.PublishMessage(new Message.State.SkillsChanged());
     }
 
@@ -46,5 +47,12 @@ public sealed class SkillsService(StateServiceContext context, InventoryService 
         if (unslotted.Count > 0)
             MessageHub.PublishMessage(new Message.State.SkillsChanged());
         return MessageAction.Ignored;
+    }
+
+    private void SetSlots(IEnumerable<SkillSlot> slots)
+    {
+        var order = slots.ToList();
+        Character.SkillSlots.Clear();
+        Character.SkillSlots.AddRange(order);
     }
 }

@@ -3,7 +3,9 @@ using Google.Protobuf;
 namespace Tidecall.Game.Net;
 
 /// <summary>The connection to a real server: numbers the requests and, once a frame, hands out what has arrived.</summary>
-/// <typeparam name="TErrorMessage">What the server sends in place of a reply, or by itself: then it ends every request that is awaited.</typeparam>
+/// <typeparam name="TErrorMessage">
+/// What the server sends in place of a reply, or by itself: then it ends every request that is awaited.
+/// </typeparam>
 public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITickable where TErrorMessage : class, IMessage
 {
     private const double SlowResponseSeconds = 3;
@@ -42,6 +44,9 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
     }
 
     public NetworkEnvironment Environment { get; init; } = NetworkEnvironment.Default;
+
+    /// <summary>As it is at this moment; listeners hear of it in the next frame.</summary>
+    public PylonClient.State ClientState => client?.GetState() ?? PylonClient.State.Idle;
 
     /// <inheritdoc cref="PylonClient.RequestsUnderWay"/>
     public int RequestsUnderWay => client?.RequestsUnderWay ?? 0;
@@ -141,8 +146,12 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
         if (polled.GetState() != PylonClient.State.Connected)
             return;
 
-        for (var i = 0; i < MaxFramesPerTick && polled.GetState() == PylonClient.State.Connected && polled.PollNextFrame() is { } frame; i++)
+        for (var left = MaxFramesPerTick; left > 0 && polled.GetState() == PylonClient.State.Connected; left--)
+        {
+            if (polled.PollNextFrame() is not { } frame)
+                break;
             Dispatch(frame);
+        }
 
         secondsConnected += Clock.UnscaledDeltaTime;
         if (open.Count > 0 && open.GetAt(0) is var (number, oldest) && secondsConnected - oldest.SentAt > LongestWaitSeconds)
@@ -216,7 +225,7 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
         }
         catch (Exception failure) when (failure is InvalidProtocolBufferException or KeyNotFoundException)
         {
-            PlatformLog.Exception(failure);
+            PlatformLog.Error($"A message with the code {frame.Code} can't be read: {failure.Message}");
             GiveUp(frame.RequestNo, "has a reply that can't be read");
             return;
         }

@@ -2,6 +2,8 @@ using System.Collections.Concurrent;
 using Google.Protobuf;
 using Tidecall.Game.App;
 using Tidecall.Game.MockServer;
+using Tidecall.Game.Net;
+using Tidecall.Proto;
 
 namespace Tidecall.Scripted;
 
@@ -9,17 +11,24 @@ namespace Tidecall.Scripted;
 /// A whole game server on loopback: the game speaks to a <see cref="ScriptedServer"/> over its real connection, and the mock
 /// server's handlers give the answers, between two frames.
 /// </summary>
-public sealed class MockBehindSocket : IDisposable
+public class MockBehindSocket : IDisposable
 {
     private readonly ConcurrentQueue<IMessage> requests = new();
+    private readonly ConnectionConfig builtIn = BuildConfigurations.ConnectionBuildConfig.GetConfig()!;
     private readonly Container mock;
     private long ticks;
 
     /// <summary>Starts the game.</summary>
-    public MockBehindSocket(TestGame game)
+    /// <param name="isAlone">The game finds it without discovery, and asks it for its configuration and texts too.</param>
+    public MockBehindSocket(TestGame game, bool isAlone = false)
     {
-        var builtIn = BuildConfigurations.ConnectionBuildConfig.GetConfig()!;
-        Server.PointGameHere(documents: builtIn);
+        var settings = Server.PointGameHere(documents: isAlone ? null : builtIn);
+        if (isAlone)
+        {
+            settings.With(nameof(settings.UseOndrel), false).With(nameof(settings.Host), ScriptedServer.Host)
+                .With(nameof(settings.HardcodedTimeSyncHost), Server.Http.Url);
+        }
+
         Server.Now = () => new DateTime(Interlocked.Read(ref ticks), DateTimeKind.Utc);
         Server.Otherwise = request =>
         {
@@ -34,23 +43,32 @@ public sealed class MockBehindSocket : IDisposable
 
     public ScriptedServer Server { get; } = new();
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         Server.Dispose();
         Env.SetMockServerDi(null, MockServerScope.EnvPriority);
     }
 
+    /// <summary>Until every request is either answered or held on purpose.</summary>
+    protected virtual void AwaitCalm() => TestGame.AwaitReplies(Server);
+
+    protected virtual void Handle(IMessage request) => Server.ReplyTo(request, CarryOut(request));
+
+    protected IMessage CarryOut(IMessage request)
+    {
+        if (request is GetDataRequest { Type: var type })
+            return TestGame.BuiltInDocument(builtIn, type);
+        IMessage? reply = null;
+        _ = mock.Resolve<IReadOnlyList<MockRequestHandler>>().Any(handler => handler.TryHandleRequest(request, out reply));
+        return reply ?? new Pong();
+    }
+
     private void Serve()
     {
         Interlocked.Exchange(ref ticks, Clock.UtcNow.Ticks);
-        TestGame.AwaitReplies(Server);
+        AwaitCalm();
         while (requests.TryDequeue(out var request))
-        {
-            IMessage? reply = null;
-            _ = mock.Resolve<IReadOnlyList<MockRequestHandler>>().Any(handler => handler.TryHandleRequest(request, out reply));
-            Server.ReplyTo(request, reply ?? new Proto.Pong());
-        }
-
-        TestGame.AwaitReplies(Server);
+            Handle(request);
+        AwaitCalm();
     }
 }

@@ -120,6 +120,16 @@ public sealed class ScriptedServer : IDisposable
             requests.Last(request => ReferenceEquals(request.Message, held)).Answer(reply);
     }
 
+    /// <summary>Answers this very request with a frame that nobody can decode.</summary>
+    public void ReplyWithRubbish(IMessage held)
+    {
+        lock (gate)
+            requests.Last(request => ReferenceEquals(request.Message, held)).AnswerWithRubbish();
+    }
+
+    /// <summary>The number that the client gave to this request.</summary>
+    public int NumberOf(IMessage held) => Locked(() => requests.Last(request => ReferenceEquals(request.Message, held)).Number);
+
     /// <summary>Goes to the client that connected last; while it is away, it gets the message when it resumes.</summary>
     public void Push(IMessage message)
     {
@@ -230,6 +240,12 @@ public sealed class ScriptedServer : IDisposable
         {
             IsAnswered = true;
             Session.Send(reply, Number);
+        }
+
+        public void AnswerWithRubbish()
+        {
+            IsAnswered = true;
+            Session.Send(Pong.Descriptor.Index, [0x0A, 0x7F], Number);
         }
     }
 }

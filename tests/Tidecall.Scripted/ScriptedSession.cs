@@ -31,10 +31,12 @@ internal sealed class ScriptedSession(string id, Action cut)
         return true;
     }
 
-    public void Send(IMessage message, int requestNo)
+    public void Send(IMessage message, int requestNo) =>
+        Send(MessageCodeMap.GetMessageCode(message.GetType()), message.ToByteArray(), requestNo);
+
+    public void Send(int code, byte[] payload, int requestNo)
     {
-        var code = MessageCodeMap.GetMessageCode(message.GetType());
-        var bytes = FrameCodec.Encode(new Frame(code, sent.Count + 1, requestNo, message.ToByteArray()));
+        var bytes = FrameCodec.Encode(new Frame(code, sent.Count + 1, requestNo, payload));
         sent.Add(bytes);
         if (!CutInsideNextFrame)
         {

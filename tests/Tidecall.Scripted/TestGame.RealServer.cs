@@ -25,22 +25,24 @@ public partial class TestGame
     public TestGame PointAt(ScriptedServer server, GetPlayerReply? player = null)
     {
         var builtIn = BuildConfigurations.ConnectionBuildConfig.GetConfig()!;
-        var model = builtIn.OverrideModelJson!.Text;
-        var texts = builtIn.OverrideLocalizationJson.GetValueOrDefault("en")?.Text ?? "{}";
         server.Answer<LoginRequest>(new LoginReply { AuthToken = "guest token" });
         server.Answer<GetAllClientValuesRequest>(new GetAllClientValuesReply());
         server.Answer<PutClientValueRequest>(new PutClientValueReply());
         server.Answer<GetPlayerRequest>(player ?? new GetPlayerReply { PlayerId = "player", CharacterSlots = new() });
         server.Answer<SendTrackingEventRequest>(new SendTrackingEventReply());
         server.Answer<SetIAPStoreRequest>(new SetIAPStoreReply());
-        server.Answer<GetDataRequest>(request => new GetDataReply
-        {
-            Id = "first",
-            Data = new() { Data_ = ByteString.CopyFromUtf8(request.Type == DataType.Model ? model : texts) },
-        });
+        server.Answer<GetDataRequest>(request => BuiltInDocument(builtIn, request.Type));
         server.PointGameHere();
         Stepped += () => AwaitReplies(server);
         return this;
+    }
+
+    /// <summary>The game's own configuration or English texts, as a server sends them.</summary>
+    internal static GetDataReply BuiltInDocument(ConnectionConfig builtIn, DataType type)
+    {
+        var texts = builtIn.OverrideLocalizationJson.GetValueOrDefault("en")?.Text ?? "{}";
+        var document = type == DataType.Model ? builtIn.OverrideModelJson!.Text : texts;
+        return new GetDataReply { Id = "first", Data = new() { Data_ = ByteString.CopyFromUtf8(document) } };
     }
 
     /// <summary>

@@ -6,7 +6,8 @@ namespace Tidecall.Game.Net;
 /// <summary>What the framed connection takes from the machine: timers, name resolution and trusted roots.</summary>
 public sealed record NetworkEnvironment
 {
-    public static NetworkEnvironment Default { get; } = new();
+    /// <summary>What new connections use unless they are told otherwise.</summary>
+    public static NetworkEnvironment Default { get; set; } = new();
 
     public TimeProvider Timers { get; init; } = TimeProvider.System;
 

@@ -1,0 +1,153 @@
+using Google.Protobuf;
+using Tidecall.Game.App;
+using Tidecall.Game.Net;
+using Tidecall.Proto;
+using Tidecall.Scripted;
+using Code = Tidecall.Proto.ServerError.Types.Code;
+using State = Tidecall.Game.Net.PylonClient.State;
+
+namespace Tidecall.Voyage.Tests;
+
+/// <summary>
+/// A game server that has only so many bad moments, and spends them at random on the requests that come: for a seed always in the
+/// same order. The client's timers keep to the fake clock, and each frame waits until the line is at rest.
+/// </summary>
+public sealed class StormyServer : MockBehindSocket
+{
+    private const double TroubleChance = 0.3;
+
+    private static readonly Code[] Refusals =
+        [Code.Internal, Code.Internal, Code.InvalidArgument, Code.IllegalOperation, Code.Unauthenticated, Code.ReconnectionRequired];
+
+    private readonly ManualTimers timers;
+    private readonly Random random;
+    private readonly List<(double At, IMessage Request, IMessage Reply)> delayed = [];
+    private readonly HashSet<int> carriedOut = [];
+    private double time;
+
+    public StormyServer(TestGame game, int seed) : this(game, new ManualTimers(), seed)
+    {
+    }
+
+    private StormyServer(TestGame game, ManualTimers timers, int seed) : base(UseTimers(game, timers), isAlone: true)
+    {
+        (this.timers, random) = (timers, new Random(seed));
+        Server.GivesSessions = random.Next(4) > 0;
+        Server.Answer<Ping>(ping => Server.Otherwise(ping));
+    }
+
+    public int TroublesLeft { get; set; }
+
+    /// <summary>Nothing bad is to come, and nothing that has happened is still waited for.</summary>
+    public bool IsCalm => TroublesLeft == 0 && Connection is { ClientState: State.Connected, RequestsUnderWay: 0 };
+
+    /// <summary>Since the latest login the client has got all that it asked for: if it isn't ready yet, it is at work.</summary>
+    public bool HasServedWell { get; private set; }
+
+    public List<string> Trail { get; } = [];
+
+    /// <summary>The names of the requests that will never be answered.</summary>
+    public List<string> Unanswered { get; } = [];
+
+    /// <summary>When the client logged in.</summary>
+    public List<double> Logins { get; } = [];
+
+    private static ConnectionManager<ServerError>? Connection =>
+        Env.Di.TryResolve<IConnectionManager>() as ConnectionManager<ServerError>;
+
+    public override void Dispose()
+    {
+        NetworkEnvironment.Default = new NetworkEnvironment();
+        base.Dispose();
+    }
+
+    protected override void AwaitCalm()
+    {
+        timers.Advance(Clock.Seconds(TimeBase.Real) - time);
+        time = Clock.Seconds(TimeBase.Real);
+        foreach (var late in delayed.Where(late => late.At <= time).ToArray())
+        {
+            delayed.Remove(late);
+            Server.ReplyTo(late.Request, late.Reply);
+        }
+
+        Eventually.True(IsAtRest);
+        base.AwaitCalm();
+    }
+
+    protected override void Handle(IMessage request)
+    {
+        if (request is LoginRequest)
+        {
+            Logins.Add(time);
+            carriedOut.Clear();
+            HasServedWell = true;
+        }
+
+        // Nobody awaits the word that a reward was taken, so until the next login the two sides would count differently.
+        var isSafe = TroublesLeft == 0 || request is RedeemRewardRequest;
+        var trouble = !isSafe && random.NextDouble() < TroubleChance ? random.Next(9) : -1;
+        var what = Meet(request, trouble);
+        if (trouble < 0)
+            return;
+
+        HasServedWell = false;
+        TroublesLeft--;
+        Trail.Add($"{time:0.0} s: {request.Descriptor.Name} {what}");
+    }
+
+    private static void AwaitCut() => Eventually.True(() => Connection?.ClientState != State.Connected);
+
+    private static TestGame UseTimers(TestGame game, ManualTimers timers)
+    {
+        NetworkEnvironment.Default = new NetworkEnvironment { Timers = timers };
+        return game;
+    }
+
+    private string Meet(IMessage request, int trouble)
+    {
+        if (trouble is 0 or 1 or 2)
+        {
+            var code = Refusals[random.Next(Refusals.Length)];
+            Server.ReplyTo(request, new ServerError { ErrorCode = code, RequestName = request.Descriptor.Name });
+            return $"is refused: {code}";
+        }
+
+        if (trouble is 3 or 4)
+            Unanswered.Add(request.Descriptor.Name);
+        if (trouble == 3)
+            return "is ignored";
+
+        var isNew = carriedOut.Add(Server.NumberOf(request));
+        Assert.True(isNew, $"{request.Descriptor.Name} is to be carried out twice.\n{string.Join('\n', Trail)}");
+        var reply = CarryOut(request);
+        switch (trouble)
+        {
+            case 4:
+                return "is carried out and never answered";
+            case 5:
+                var delay = random.Next(2, 45);
+                delayed.Add((time + delay, request, reply));
+                return $"is answered after {delay} s";
+            case 6:
+                Server.ReplyWithRubbish(request);
+                return "is answered with rubbish";
+            case 7:
+                Server.CutInsideNextFrame();
+                Server.ReplyTo(request, reply);
+                AwaitCut();
+                return "is cut off inside its reply";
+            case 8:
+                Server.ForgetSessions();
+                Server.Cut();
+                AwaitCut();
+                return "is cut off, and the session forgotten";
+            default:
+                Server.ReplyTo(request, reply);
+                return "is answered";
+        }
+    }
+
+    private bool IsAtRest() =>
+        Connection?.ClientState != State.Connecting || Array.Exists(timers.Armed, pause => pause < PylonClient.HttpTimeout);
+}

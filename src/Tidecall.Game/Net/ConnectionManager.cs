@@ -234,9 +234,15 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
         var lastSentBefore = lastRequest;
         if (open.Remove(frame.RequestNo, out var request))
         {
-            OnMessageReceived?.Invoke();
-            request.Callback?.Invoke(message);
-            request.Caller?.TrySetResult(message);
+            try
+            {
+                OnMessageReceived?.Invoke();
+                request.Callback?.Invoke(message);
+            }
+            finally
+            {
+                request.Caller?.TrySetResult(message);
+            }
         }
 
         try

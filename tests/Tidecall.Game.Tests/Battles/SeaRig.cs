@@ -72,7 +72,8 @@ internal sealed class SeaRig : IDisposable,
             if (Clock.Time < nextPress || !Game.Service<ScreenManager>().IsAnyPopupVisible())
                 return false;
 
-            nextPress = Clock.Time + 0.6f;
+            // Often, since a popup ignores the key at first, and the next battle must be planned before it is asked for.
+            nextPress = Clock.Time + 0.2f;
             Game.PressBack();
             return false;
         }

@@ -110,7 +110,7 @@ public sealed class HitchBenchmark : IBenchmark
 
     private void Fight()
     {
-        var server = Env.MockServerDi!.Resolve<MockPlayerStateStorage>().ServerState;
+        var server = Env.MockServerDi!.Resolve<MockPlayerStateStorage>().ServerState.Voyage;
         Watch("The first battle", server.LastBattle!);
 
         var script = new BattleScript(game);

@@ -43,7 +43,7 @@ public sealed class BattleScript(TestGame game)
     public GetCurrentBattleReply Plan(PlannedBattle plan)
     {
         var (model, battles) = (game.Service<Model>(), game.Service<BattleService>());
-        var server = Mock.Resolve<MockPlayerStateStorage>().ServerState;
+        var server = Mock.Resolve<MockPlayerStateStorage>().ServerState.Voyage;
         var stage = plan.Stage is { } number ? model.StagesSorted[number - 1] : model.Get<StageEntry>(server.TeamState.StageId);
         var isBoss = plan.Type.IsBossBattle();
         var reply = new GetCurrentBattleReply

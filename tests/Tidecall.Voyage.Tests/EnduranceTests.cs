@@ -1,5 +1,4 @@
 using Tidecall.Game.App;
-using Tidecall.Game.MockServer;
 using Tidecall.Game.Navigation;
 using Tidecall.Scripted;
 using Xunit.Abstractions;
@@ -11,19 +10,18 @@ public sealed class EnduranceTests(ITestOutputHelper output)
     // Four seeds make ten thousand.
     private const int DeedsPerSeed = 2500, DeedsPerAudit = 250;
 
-    private static MockPlayerStateStorage Server => Env.MockServerDi!.Resolve<MockPlayerStateStorage>();
-
     [Theory]
-    [InlineData(1, "stage_1")]
-    [InlineData(2, "stage_9")]
-    [InlineData(3, "stage_12")]
-    [InlineData(4, "stage_20")]
-    public void Random_taps_drags_and_back_keys_neither_freeze_nor_break_the_game_nor_lose_a_reward(int seed, string stage)
+    [InlineData(1, 1)]
+    [InlineData(2, 9)]
+    [InlineData(3, 12)]
+    [InlineData(4, 20)]
+    public void Random_taps_drags_and_back_keys_neither_freeze_nor_break_the_game_nor_lose_a_reward(int seed, int stage)
     {
-        using var game = new TestGame { WithTutorials = stage == "stage_1" }.Start().ToTitle();
+        using var game = new TestGame { WithTutorials = stage == 1 }.Start().ToTitle();
         var purser = new Purser(game);
-        Server.ServerState.TeamState.StageId = stage;
         game.ToSea();
+        if (stage > 1)
+            game.JumpToStage(stage);
         var monkey = new Monkey(game, seed);
 
         // An audit needs a hero at sea, so the last one may take some more deeds.

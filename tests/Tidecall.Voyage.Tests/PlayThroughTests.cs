@@ -178,7 +178,9 @@ public sealed class PlayThroughTests : IDisposable
 
         game.Tap("Switch hero");
         game.RunWithServerUntil(() => Scenes.Find<CharacterSelectionPage>() is not null && game.IsInFront(Page.CharacterSelectionPage));
+        Env.MockServerDi!.Resolve<MockPlayerStateStorage>().ServerState.Voyage.LastSeen -= TimeSpan.FromHours(9);
         game.SelectHero();
+        game.AwaitFront(Popup.AfkRewardsPopup);
     }
 
     private bool Saw(string screen) => logbook.Screens.Contains(screen);

@@ -40,6 +40,8 @@ public sealed class BattleScene : IContentModule
             EvadedSound = Tracks.Get("miss"),
             PlayerDeathEffect = LifeGraphs.PlayerDeathEffect,
             PlayerSpawnEffect = LifeGraphs.PlayerSpawnEffect,
+            PlayerCheerEffect = LifeGraphs.PlayerCheerEffect,
+            EnemyGloatEffect = LifeGraphs.EnemyGloatEffect,
             EnemyDeathEffect = LifeGraphs.EnemyDeathEffect,
             EnemySpawnEffect = LifeGraphs.EnemySpawnEffect,
             BattleWinEnemyUnspawn = LifeGraphs.BattleWinEnemyUnspawn,

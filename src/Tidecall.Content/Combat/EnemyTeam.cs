@@ -2,29 +2,46 @@ using Tidecall.Battle;
 
 namespace Tidecall.Content.Combat;
 
-/// <summary>Every team shares out the same health and the same bite, so a new team needs no tuning of its own.</summary>
+/// <summary>Which variation of a team's shares is played. The first, 0, deals them out as the monsters' own figures say.</summary>
+public readonly record struct Take(int Bite, int Health);
+
+/// <summary>Every team shares out about the same health and bite, so a new team needs no tuning of its own.</summary>
 public sealed record EnemyTeam(IReadOnlyList<Monster> Monsters, Boss? Boss = null)
 {
-    private const double OrdinaryHealth = 950, BossFightHealth = 855, BitePerSecond = 50;
+    private const double OrdinaryHealth = 1200, BossFightHealth = 1150, OrdinaryBite = 60, BossFightBite = 42;
     private const double BossHealthShare = 0.7, BossBiteShare = 0.65;
 
+    /// <summary>The steps of a sequence that never repeats and fills its range evenly, one for each figure that varies.</summary>
+    private static readonly double[] Strides = [.. new[] { 2, 3, 5, 7, 11, 13, 17, 19, 23, 29, 31, 37, 41, 43 }.Select(prime => Math.Sqrt(prime))];
+
+    public Take Take { get; init; }
+
+    /// <summary>The boss, or else the letters of its monsters.</summary>
+    public string Key => Boss?.Key ?? string.Concat(Monsters.Select(monster => monster.Letter));
+
     public string LayoutJson => Boss is null ? Formations.Of(Monsters.Count) : Formations.WithBoss;
+
+    private double Health => (Boss is null ? OrdinaryHealth : BossFightHealth) * Vary(Take.Health, 0, 0.3);
+    private double Bite => (Boss is null ? OrdinaryBite : BossFightBite) * Vary(Take.Bite, 0, 0.4);
+    private double BossHealth => BossHealthShare * Vary(Take.Health, 1, 0.1);
+    private double BossBite => BossBiteShare * Vary(Take.Bite, 1, 0.3);
 
     /// <summary>The stats of a monster in this team; it needn't be a member.</summary>
     public StatBlock StatsOf(Monster monster)
     {
-        var health = Boss is null ? OrdinaryHealth : BossFightHealth * (1 - BossHealthShare);
-        var bite = Boss is null ? BitePerSecond : BitePerSecond * (1 - BossBiteShare);
-        var healthShares = Monsters.Sum(member => member.HealthShare);
-        var biteShares = Monsters.Sum(member => member.BiteShare * member.BlowsPerStrike * 1000 / member.AttackSpeed);
+        var health = Boss is null ? Health : Health * (1 - BossHealth);
+        var bite = Boss is null ? Bite : Bite * (1 - BossBite);
+        var healthShares = Monsters.Sum(HealthShare);
+        var biteShares = Monsters.Sum(member => BiteShare(member) * member.BlowsPerStrike * 1000 / SpeedOf(member.AttackSpeed));
         return new StatBlock(
-            StatBlock.Round(health * monster.HealthShare / healthShares), StatBlock.Round(bite * monster.BiteShare / biteShares),
-            monster.Armor, monster.AttackSpeed, Hit: 20, monster.Evasion, Critical: 16, Tenacity: 10, Block: 8, Impale: 7);
+            StatBlock.Round(health * HealthShare(monster) / healthShares), StatBlock.Round(bite * BiteShare(monster) / biteShares),
+            monster.Armor, SpeedOf(monster.AttackSpeed), Hit: 20, monster.Evasion, Critical: StatBlock.Round(16 * Vary(Take.Bite, 12, 0.3)), Tenacity: 10, Block: 8, Impale: 7);
     }
 
-    public static StatBlock StatsOf(Boss boss) => new(
-        StatBlock.Round(BossFightHealth * BossHealthShare), StatBlock.Round(BitePerSecond * BossBiteShare * boss.AttackSpeed / 1000),
-        Armor: 14, boss.AttackSpeed, Hit: 22, Evasion: 6, Critical: 18, Tenacity: 14, Block: 10, Impale: 9);
+    public StatBlock StatsOf(Boss boss) => new(
+        StatBlock.Round(Health * BossHealth), StatBlock.Round(Bite * BossBite * SpeedOf(boss.AttackSpeed) / 1000),
+        Armor: 14, SpeedOf(boss.AttackSpeed), Hit: 22, Evasion: 6,
+        Critical: StatBlock.Round(18 * Vary(Take.Bite, 12, 0.3)), Tenacity: 14, Block: 10, Impale: 9);
 
     public TeamData ToTeamData()
     {
@@ -33,4 +50,14 @@ public sealed record EnemyTeam(IReadOnlyList<Monster> Monsters, Boss? Boss = nul
             entities = entities.Prepend(Boss.Body.ToEntity("Boss1", ClassArchetype.Enemy, StatsOf(Boss), Boss.Skills));
         return new TeamData { Entities = [.. entities], TeamLayouterJSON = LayoutJson };
     }
+
+    private static double Vary(int take, int figure, double spread) => 1 + spread * (2 * ((0.5 + take * Strides[figure]) % 1) - 1);
+
+    private static int FigureOf(Monster monster) => 2 + Combat.Monsters.All.Index().First(row => row.Item.Letter == monster.Letter).Index;
+
+    private int SpeedOf(int attackSpeed) => StatBlock.Round(attackSpeed * Vary(Take.Bite, 13, 0.08));
+
+    private double HealthShare(Monster monster) => monster.HealthShare * Vary(Take.Health, FigureOf(monster), 0.15);
+
+    private double BiteShare(Monster monster) => monster.BiteShare * Vary(Take.Bite, FigureOf(monster), 0.3);
 }

@@ -27,6 +27,7 @@ public static class Stages
     private static StageSpec Stage(int number, string place, string team)
     {
         var boss = Bosses.All.Last(boss => boss.FirstStage <= number);
-        return new StageSpec(number, place, new EnemyTeam(Monsters.Spell(team)), new EnemyTeam(Monsters.Spell(boss.Helpers), boss));
+        return new StageSpec(
+            number, place, Takes.Give(new EnemyTeam(Monsters.Spell(team))), Takes.Give(new EnemyTeam(Monsters.Spell(boss.Helpers), boss)));
     }
 }

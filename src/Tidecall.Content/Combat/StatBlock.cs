@@ -8,6 +8,10 @@ public sealed record StatBlock(
 {
     public static int Round(double value) => (int)Math.Round(value, MidpointRounding.AwayFromZero);
 
+    public static StatBlock From(IReadOnlyDictionary<StatType, int> stats) => new(
+        stats[StatType.Health], stats[StatType.Attack], stats[StatType.Armor], stats[StatType.AttackSpeed], stats[StatType.Hit],
+        stats[StatType.Evasion], stats[StatType.Critical], stats[StatType.Tenacity], stats[StatType.Block], stats[StatType.Impale]);
+
     /// <summary>Every stat but the attack speed, multiplied.</summary>
     public StatBlock Scaled(double factor)
     {

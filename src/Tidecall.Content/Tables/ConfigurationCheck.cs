@@ -43,7 +43,10 @@ public static class ConfigurationCheck
     {
         var levels = Enumerable.Range(1, model.CharacterLevelsSorted.Max(row => row.Level)).ToArray();
         IEnumerable<string> Gaps(string what, IEnumerable<int> present) =>
-            levels.Except(present).Select(level => $"No {what} at level {level}");
+        [
+            .. levels.Except(present).Select(level => $"No {what} at level {level}"),
+            .. present.Except(levels).Select(level => $"There are {what} at level {level}, which no hero reaches"),
+        ];
 
         var problems = Gaps("experience", model.CharacterLevelsSorted.Select(row => row.Level)).ToList();
         problems.AddRange(Gaps("slot costs", model.SlotUpgradeCosts.Select(row => row.Level)));

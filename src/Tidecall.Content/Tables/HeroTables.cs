@@ -19,9 +19,6 @@ internal static class HeroTables
 
     private static IEnumerable<int> Levels => Enumerable.Range(1, HeroClass.MaxLevel);
 
-    // One more, since the workshop shows what the next level would bring.
-    private static IEnumerable<int> SlotLevels => Levels.Append(HeroClass.MaxLevel + 1);
-
     public static void Write(TableSet tables)
     {
         tables.Set("statPowers", new
@@ -34,7 +31,7 @@ internal static class HeroTables
         foreach (var level in Levels)
             tables.Add("characterLevels", new { level, expToNextLevel = totalExperience += TableSet.Grown(40, 1.15, level) });
 
-        foreach (var level in SlotLevels)
+        foreach (var level in Levels)
         {
             // A new slot has rank 0 and may not leave level 1; each rank allows five levels.
             var (rank, levelCost) = (level / 5 + 1, TableSet.Grown(22, 1.14, level));
@@ -78,7 +75,7 @@ internal static class HeroTables
         foreach (var level in Levels)
             tables.Add($"statsChar{hero.Type}", new { level }, hero.StatsAt(level));
 
-        foreach (var level in SlotLevels)
+        foreach (var level in Levels)
         {
             var growth = Math.Pow(1.05, level - 1) - 1;
             tables.Add($"slotStats{hero.Type}", new

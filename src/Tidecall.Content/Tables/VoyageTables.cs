@@ -71,7 +71,7 @@ internal static class VoyageTables
 
         WriteStats(tables, "mobStats", stage, stage.Team);
         WriteStats(tables, "bossMobStats", stage, stage.BossTeam);
-        tables.Add("bossStats", StatsKey(stage, stage.Boss.Id), EnemyTeam.StatsOf(stage.Boss));
+        tables.Add("bossStats", StatsKey(stage, stage.Boss.Id), stage.BossTeam.StatsOf(stage.Boss));
         foreach (var skill in stage.Boss.Skills)
         {
             var overwrittenParams = skill.ParametersAt(1);

@@ -120,6 +120,7 @@ internal static class ScreenTexts
         ["AfkRewardsPopup_Text_CurrentTeamTime"] = "{time:time}",
         ["AfkRewardsPopup_Text_AfkTimeValue"] = "{time:time}",
         ["AfkRewardsPopup_Slider_Experience"] = "{exp:%%}",
+        ["AfkRewardsPopup_Slider_LastLevel"] = "Highest level",
         ["AfkRewardsPopup_Text_Level"] = "Level {level}",
 
         ["MapProgressionPage_Text_SoftCurrencyIncome"] = "{count:$} coins a minute",
@@ -129,6 +130,7 @@ internal static class ScreenTexts
         ["MapProgressionPage_Text_PlayerStage"] = "Sea {region}, stage {stage}",
         ["MapProgressionPage_Text_OvertakenPlayers"] = "You are ahead of <color=#23893F>{count:%%}</color> of all fleets",
         ["MapProgressionPage_Text_Experience_NewFormat"] = "{currentExp:$} experience, next level at {totalExp:$}",
+        ["MapProgressionPage_Text_Experience_LastLevel"] = "{currentExp:$} experience, the highest level",
         ["MapProgressionPage_Text_LevelUpTimer"] = "Level {level} in<br><color=#17324F>{time:time}</color>",
 
         ["RegionUnlockedPopup_Text_Region"] = "Sea",

@@ -15,17 +15,11 @@ public sealed class MockPlayerStateStorage(JsonParserService json, MockModelFact
     {
         var model = modelFactory.GetModel();
         var profile = StoredState.Read(ProfileKey, json.DeserializeObject<PlayerState>);
-        var server = StoredState.Read(ServerKey, json.DeserializeObject<MockServerState>);
+        var server = StoredState.Read(ServerKey, text => MockServerState.Parse(text, json));
         server?.OnParsed(model);
 
         State = profile ?? new PlayerState { Id = MockIds.New("LocalPlayer_"), FreeUnlockedCharacterSlotsCount = 777 };
-        ServerState = server ?? new MockServerState
-        {
-            TeamState = new TeamState
-            {
-                Id = MockIds.New("MockTeam_"), StageId = model.GetStage(1).Id, CreationDate = Clock.UtcNow.AddDays(-2.231),
-            },
-        };
+        ServerState = server ?? new MockServerState();
         if (profile is null || server is null)
             Save();
     }

@@ -24,6 +24,7 @@ public abstract class MockRequestHandler
     protected PlayerState Player => storage.State;
     protected MockServerState Server => storage.ServerState;
     protected CharacterState Character => storage.ActiveCharacter;
+    protected MockVoyage Voyage => Server.Voyage;
     protected Model Model => modelFactory.GetModel();
     protected DateTime Now => timeProvider.GetTime();
 
@@ -41,6 +42,8 @@ public abstract class MockRequestHandler
 
         var handle = contract.GetMethod(nameof(IMockRequestHandler<>.Handle))!;
         reply = (IMessage?)handle.Invoke(this, BindingFlags.DoNotWrapExceptions, null, [request], null);
+        if (Player.Character is not null)
+            Voyage.LastSeen = Now;
         storage.Save();
         return true;
     }

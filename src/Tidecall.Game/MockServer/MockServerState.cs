@@ -1,38 +1,40 @@
-using System.Text.Json;
 using System.Text.Json.Serialization;
-using Google.Protobuf;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
-using Tidecall.Proto;
 
 namespace Tidecall.Game.MockServer;
 
 /// <summary>What only the server knows of the player.</summary>
 public sealed class MockServerState
 {
-    private static readonly (string Id, string Name, Gender Gender, ClassType Class)[] Teammates =
-    [
-        ("tank1", "Black Window", Gender.Female, ClassType.Tank1),
-        ("dps1", "Yodel", Gender.Male, ClassType.Dps1),
-        ("support1", "Mermaiden", Gender.Male, ClassType.Support1),
-    ];
-
     public List<CharacterState> Characters { get; } = [];
 
     /// <summary>How far the mock server's clock runs ahead of the device's.</summary>
     public TimeSpan TimeShift { get; set; }
-
-    public TeamState TeamState { get; init; } = new();
-    public bool BossFightScheduled { get; set; }
-    public bool QuickBattleScheduled { get; set; }
 
     /// <summary>The latest purchase for money. The game may be killed between its payment and its delivery.</summary>
     public string StorePurchaseId { get; set; } = "";
 
     public bool IsStorePurchaseDelivered { get; set; }
 
-    [JsonConverter(typeof(BattleConverter))]
-    public GetCurrentBattleReply? LastBattle { get; set; }
+    /// <summary>One for each hero that has set sail, the present one last.</summary>
+    public List<MockVoyage> Voyages { get; } = [];
+
+    [JsonIgnore]
+    public MockVoyage Voyage => Voyages[^1];
+
+    public static MockServerState Parse(string text, JsonParserService json)
+    {
+        var state = json.DeserializeObject<MockServerState>(text);
+        if (state is not { Voyages.Count: 0, Characters: [var first, ..] })
+            return state;
+
+        // All heroes used to share one voyage, which lay open in the state. It goes to the hero that sailed last.
+        var shared = json.DeserializeObject<MockVoyage>(text);
+        shared.TeamState.LeaderId = (state.Characters.Find(hero => hero.Id == shared.LastBattle?.Initiator) ?? first).Id;
+        state.Voyages.Add(shared);
+        return state;
+    }
 
     /// <summary>Drops what the configuration no longer has: a single such name would keep the player from every later start.</summary>
     public void OnParsed(Model model)
@@ -51,10 +53,7 @@ public sealed class MockServerState
 
         if (unknown.Count > 0)
             PlatformLog.Warning($"The saved game has things that the game no longer knows. They are dropped: {string.Join(", ", unknown)}");
-        TeamState.StageId = model.GetNearestStage(TeamState.StageId).Id;
-        string?[] needed = [LastBattle?.StageId, LastBattle?.NextStageId, LastBattle?.MobsTemplateId];
-        if (unknown.Count > 0 || !needed.All(id => model.AllItems.ContainsKey(id ?? "")))
-            LastBattle = null;
+        Voyages.ForEach(voyage => voyage.OnParsed(model, hasLostItems: unknown.Count > 0));
 
         bool IsUnknown(BaseInventoryItem item)
         {
@@ -65,33 +64,28 @@ public sealed class MockServerState
         }
     }
 
-    /// <summary>Lists the player's characters anew and gathers the team round the active one, or else the first.</summary>
+    /// <summary>Takes up the hero's voyage where it was left, or begins it.</summary>
+    public void SetSail(CharacterState hero, Model model, DateTime now)
+    {
+        var voyage = Voyages.Find(voyage => voyage.TeamState.LeaderId == hero.Id) ?? new MockVoyage
+        {
+            TeamState = new TeamState
+            {
+                Id = MockIds.New("MockTeam_"), LeaderId = hero.Id, StageId = model.GetStage(1).Id, CreationDate = now,
+            },
+            LastSeen = now,
+        };
+        Voyages.Remove(voyage);
+        Voyages.Add(voyage);
+        voyage.GatherTeam(hero, model);
+    }
+
+    /// <summary>Lists the player's characters anew and gathers the team round the one that sails, or sailed last.</summary>
     public void UpdateCharactersSummary(PlayerState player, Model model)
     {
         player.CharacterSummaries.Clear();
         player.CharacterSummaries.AddRange(Characters.Select(CharacterHelper.GetCharacterSummary));
-        if ((player.Character ?? Characters.FirstOrDefault()) is not { } leader)
-            return;
-
-        TeamState.LeaderId = leader.Id;
-        TeamState.Characters = [CharacterHelper.WrapToTeamMemberSummary(leader, TeamState, model, isBot: false, isOnline: true)];
-        foreach (var (id, name, gender, classType) in Teammates)
-        {
-            var level = player.Character?.Level ?? 1;
-            var mate = new CharacterState(leader) { Id = id, Name = name, Gender = gender, ClassTypeRaw = classType, Level = level };
-            mate.OnParsed(model);
-            TeamState.Characters.Add(
-                CharacterHelper.WrapToTeamMemberSummary(mate, TeamState, model, isBot: true, isOnline: Rng.Value < 0.5f));
-        }
-    }
-
-    // The payload setting would write the stat names in camel case, and the battle would no longer find them.
-    private sealed class BattleConverter : JsonConverter<GetCurrentBattleReply>
-    {
-        public override GetCurrentBattleReply Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            GetCurrentBattleReply.Parser.ParseJson(JsonElement.ParseValue(ref reader).GetRawText());
-
-        public override void Write(Utf8JsonWriter writer, GetCurrentBattleReply value, JsonSerializerOptions options) =>
-            writer.WriteRawValue(JsonFormatter.Default.Format(value));
+        if (Voyages is [.., var voyage] && Characters.Find(hero => hero.Id == voyage.TeamState.LeaderId) is { } leader)
+            voyage.GatherTeam(leader, model);
     }
 }

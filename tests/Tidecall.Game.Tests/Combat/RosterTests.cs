@@ -5,28 +5,23 @@ namespace Tidecall.Game.Tests;
 
 public sealed class RosterTests
 {
-    private const int MockSeed = 42;
-    private const double ShortestMockBattle = 12;
-
-    private static readonly StatBlock MockStats = new(340, 38, 0, 1200, 21, 10, 33, 5, 16, 2);
-
-    [Theory]
-    [InlineData(340, BattleOutcome.PlayerWin)]
-    [InlineData(34, BattleOutcome.PlayerLoss)]
-    public void EveryFightOfTheMockCrewEndsInTime(int health, BattleOutcome outcome)
+    [Fact]
+    public void EveryFightOfTheMockCrewNearlyFillsItsShortestBattle()
     {
-        // The player's id may sort before, between or after those of the teammates.
-        var fights = (
-            from hero in HeroClasses.All
-            from id in (string[])["0", "2", "4", "6"]
-            from stage in Stages.All
-            from team in (EnemyTeam[])[stage.Team, stage.BossTeam]
-            let fight = new Fight(Skills.Battle(MockCrew(hero, id, MockStats with { Health = health }), team, MockSeed))
-            let name = $"{hero.Name} {id} at {stage.Number} {team.Boss?.Name}"
-            select (Name: name, fight.Engine.Outcome, fight.Engine.Duration, fight.Lines)).ToList();
+        var misfits =
+            from team in Stages.All.SelectMany(stage => new[] { stage.Team, stage.BossTeam }).DistinctBy(team => team.Key)
+            where !HeroClasses.All.All(hero => Lasts(team, hero, isDoomed: false) && Lasts(team, hero, isDoomed: true))
+            let take = new Rehearsal(team).FindTake()
+            select $"[\"{team.Key}\"] = new({take.Bite}, {take.Health}),";
+        Assert.Empty(misfits);
 
-        var failures = fights.Where(fight => fight.Outcome != outcome || fight.Duration >= ShortestMockBattle || fight.Lines.Count > 0);
-        Assert.Empty(failures);
+        static bool Lasts(EnemyTeam team, HeroClass hero, bool isDoomed)
+        {
+            var fight = new Fight(Rehearsal.Battle(team, hero, isDoomed));
+            Assert.Empty(fight.Lines);
+            return fight.Engine.Outcome == (isDoomed ? BattleOutcome.PlayerLoss : BattleOutcome.PlayerWin)
+                && fight.Engine.Duration is >= Rehearsal.Shortest and <= Rehearsal.Longest;
+        }
     }
 
     [Fact]
@@ -85,10 +80,6 @@ public sealed class RosterTests
         Assert.Equal(["2.664", "1.5"], HeroSkills.Shellguard[0].ParametersAt(5).Values);
         Assert.Equal(["0.66", "0"], HeroSkills.Shellguard[1].ParametersAt(5).Values);
     }
-
-    private static IEnumerable<EntityData> MockCrew(HeroClass player, string playerId, StatBlock stats) =>
-        new[] { (playerId, player), ("1", HeroClasses.Shellguard), ("3", HeroClasses.Harpooner), ("5", HeroClasses.Tidesinger) }
-            .Select(member => member.Item2.Body.ToEntity(member.Item1, member.Item2.Archetype, stats, []));
 
     private static BattleData LongBattle(EnemyTeam team, int seed)
     {

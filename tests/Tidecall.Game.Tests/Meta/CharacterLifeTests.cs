@@ -24,7 +24,7 @@ public sealed class CharacterLifeTests : ServicesRig
         var id = Host.Finish(characters.CreateCharacter(Gender.Female, "Ann", ClassType.Dps1.GetClass(Model)))!.Id;
         Assert.NotNull(Host.Finish(characters.SelectCharacter(id)));
         GoToSea();
-        Assert.Equal(["AfkRewardsPopup"], CloseAllPopups().Take(1));
+        Assert.Empty(CloseAllPopups());
         Assert.False(Mechanics.CharacterPage.Value);
 
         var levels = Listen<Message.State.CharacterLevelChanged>();

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Tidecall.Battle;
+using Tidecall.Content.Combat;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Proto;
@@ -82,8 +83,10 @@ public sealed class CharacterRecordTests
         Assert.Equal(48 + 1 + 7, CharacterHelper.GetStat(StatType.Attack, hero, Model));
         Assert.Equal(2, CharacterHelper.GetPowerScore(new Dictionary<StatType, int> { [StatType.Health] = 14 }, Model.StatPowers));
 
+        hero.Level = HeroClass.MaxLevel;
+        var top = CharacterHelper.GetStat(StatType.Attack, hero, Model);
         hero.Level = 999;
-        Assert.Equal(1 + 7, CharacterHelper.GetStat(StatType.Attack, hero, Model));
+        Assert.Equal(top, CharacterHelper.GetStat(StatType.Attack, hero, Model));
     }
 
     [Fact]

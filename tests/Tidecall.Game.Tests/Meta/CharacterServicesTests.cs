@@ -68,19 +68,23 @@ public sealed class CharacterServicesTests : ScriptedRig
     }
 
     [Fact]
-    public void LevelsComeExactlyAtTheirThresholdAndEndWithTheTable()
+    public void LevelsComeExactlyAtTheirThresholdAndTheLastOneIsTheTop()
     {
         Play();
         var (characters, announcements) = (Get<CharacterService>(), Listen<Message.State.InventoryChanged>());
-        var last = Model.CharacterLevelsSorted.Count + 1;
+        var last = characters.LastLevel;
         Give(Stack(Experience, characters.GetExpNeededForLevel(last) - 1), Stack(Coins, 1));
         Assert.Equal(last - 1, Hero.Level);
         Assert.Single(announcements);
 
         Give(Stack(Experience, 1));
         Assert.Equal(last, Hero.Level);
+        var stats = CharacterHelper.GetAllStats(Hero, Model);
+        Assert.Equal(Model.GetAll<CharacterLevelStatsEntry>().Where(row => row.ClassType == Hero.ClassTypeRaw).Max(row => row.Level), last);
+        Assert.All(stats, stat => Assert.True(stat.Value > 0));
         Give(Stack(Experience, long.MaxValue / 2));
-        Assert.Equal(last, Hero.Level);
+        Assert.Equal((last, last, 1), (Hero.Level, characters.GetLevelByExp(characters.Experience), characters.GetCurrentLevelExperienceProgress()));
+        Assert.Equal(stats, CharacterHelper.GetAllStats(Hero, Model));
         Assert.Null(characters.GetEstimatedLevelUpTime(Get<MainStageService>().LatestProductivityInfo));
     }
 

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Google.Protobuf;
 using Tidecall.Content.Tables;
 using Tidecall.Game.Config;
@@ -57,6 +58,7 @@ public sealed class MockServerTests : IDisposable
         Ask<PurchaseWithIAPReply>(new PurchaseWithIAPRequest { PurchaseId = "purchase_handful_of_pearls" });
         Apply(Ask<VerifyIAPPurchaseReply>(new VerifyIAPPurchaseRequest()).Results[0].Reward);
         var goals = Ask<GetGoalsReply>(new GetGoalsRequest()).Goals;
+        Assert.Distinct(goals.Select(goal => goal.ModelId));
         goals.ToList().ForEach(goal => Apply(goal.Reward));
         Apply(Ask<ClaimGoalsReply>(new ClaimGoalsRequest { GoalIds = { goals[1].Id } }).ClaimedGoals[0].Reward);
         Ask<CompleteTutorialCheckpointReply>(new CompleteTutorialCheckpointRequest { Id = "first_catch" });
@@ -119,25 +121,100 @@ public sealed class MockServerTests : IDisposable
 
         Ask<SetStageReply>(new SetStageRequest { StageId = "stage_30" });
         var lost = BattleUntil(battle => !battle.Won, challenge);
-        Assert.Equal(("stage_30", "null", 34), (lost.NextStageId, lost.Reward, lost.TeamEntities[0].Stats["Health"]));
+        Assert.Equal(("stage_30", "null"), (lost.NextStageId, lost.Reward));
+        Assert.True(lost.TeamEntities[0].Stats["Attack"] < won.TeamEntities[0].Stats["Attack"]);
         Assert.True(BattleUntil(battle => battle.Won, challenge) is { NextStageId: "stage_30", Reward: not "null" });
     }
 
     [Fact]
-    public void ABattleThatIsOfferedAgainPaysOnlyOnceAndOnlyItsOwnHero()
+    public void EveryHeroHasAVoyageOfItsOwnAndABattleThatIsOfferedAgainPaysOnce()
     {
         CreateHero();
         var first = heroId;
+        Ask<SetStageReply>(new SetStageRequest { StageId = "stage_7" });
         var battle = BattleUntil(battle => battle.Won, new ChallengeBossRequest());
-        string OfferedAgain() => Ask<GetCurrentBattleReply>(new GetCurrentBattleRequest()).Reward;
+        GetCurrentBattleReply OfferedAgain() => Ask<GetCurrentBattleReply>(new GetCurrentBattleRequest());
 
         CreateHero();
-        Assert.Equal("null", OfferedAgain());
+        Assert.Equal(("stage_1", heroId), (OfferedAgain().StageId, OfferedAgain().TeamEntities[0].Id));
+        Assert.Equal("stage_1", Ask<GetTeamReply>(new GetTeamRequest()).StageId);
 
         Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = first });
-        Assert.Equal(battle.Reward, OfferedAgain());
+        Assert.Equal(battle, OfferedAgain());
+        Assert.Equal(battle.NextStageId, Ask<GetTeamReply>(new GetTeamRequest()).StageId);
         Ask<RedeemRewardReply>(new RedeemRewardRequest { RewardId = json.DeserializeObject<RewardData>(battle.Reward).Id });
-        Assert.Equal("null", OfferedAgain());
+        Assert.Equal("null", OfferedAgain().Reward);
+    }
+
+    [Fact]
+    public void AVoyageThatAllHeroesSharedGoesToTheOneThatSailedLast()
+    {
+        CreateHero();
+        var first = heroId;
+        CreateHero();
+        Ask<SetStageReply>(new SetStageRequest { StageId = "stage_12" });
+        BattleUntil(_ => true);
+        Ask<GetPlayerReply>(new GetPlayerRequest());
+
+        const string Key = "_sv_pr_ServerState";
+        var state = JsonNode.Parse(Preferences.GetString(Key))!.AsObject();
+        foreach (var (name, value) in state["voyages"]![1]!.AsObject())
+            state[name] = value?.DeepClone();
+        state["teamState"]!["leaderId"] = first; // So it was while nobody had been chosen yet.
+        state.Remove("voyages");
+        Preferences.SetString(Key, state.ToJsonString());
+        Preferences.Save();
+        Restart(TimeSpan.Zero);
+
+        Assert.Equal("stage_12", Ask<GetTeamReply>(new GetTeamRequest()).StageId);
+        Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = first });
+        Assert.Equal("stage_1", Ask<GetTeamReply>(new GetTeamRequest()).StageId);
+    }
+
+    [Fact]
+    public void OnlyWhoWasAwayIsRewardedForItAndAllTimesAreTrue()
+    {
+        var born = Clock.UtcNow;
+        CreateHero();
+        Restart(TimeSpan.FromSeconds(30));
+        Assert.Empty(Hero().Backpack.Rewards);
+
+        Restart(TimeSpan.FromMinutes(49));
+        Assert.Equal(RewardSource.Afk, Assert.Single(Hero().Backpack.Rewards).RewardContext.Source);
+        Assert.Equal(49, Hero().LastAfkDuration / 60_000);
+        Assert.InRange(Hero().TeamJoinTime, TimeUtils.FromUtcTimeMs(born), TimeUtils.FromUtcTimeMs(born.AddSeconds(5)));
+    }
+
+    [Fact]
+    public void AQuickBattleDoesWhatItsSwitchesSay()
+    {
+        CreateHero();
+        Ask<BufferedRewardReply>(new GenerateTestItemsRequest { Count = 40, Levels = { 1 } });
+        var gear = Hero().Backpack.Items.OfType<EquipmentInventoryItem>().Count();
+        var client = InventorySystem.Holding(Hero().Backpack.Items);
+
+        BattleUntil(_ => true);
+        Ask<QuickBattleReply>(new QuickBattleRequest { SkipAnimation = true, AutoCleanInventory = true, AutoChallengeBoss = true });
+        var ride = BattleUntil(_ => true);
+        Assert.Equal((BattleType.Quick, ride.StartTime, 3), (ride.Type, ride.EndTime, ride.AutoChallenges));
+        Assert.Empty(CharacterHelper.GetSmeltableItems(Hero(), Model));
+
+        var reward = json.DeserializeObject<RewardData>(ride.Reward);
+        reward.Consume(client);
+        Ask<RedeemRewardReply>(new RedeemRewardRequest { RewardId = reward.Id });
+        Assert.True(client.GetQuantity(Dust) > 0 && gear > 30);
+        Assert.InRange(client.GetAll().OfType<EquipmentInventoryItem>().Count(), 4, 5);
+        Assert.Equal(client.GetAll(), Hero().Backpack.Items);
+
+        for (var left = 2; left >= 0; left--)
+        {
+            var boss = BattleUntil(_ => true);
+            Assert.Equal((BattleType.BossAuto, left), (boss.Type, boss.AutoChallenges));
+            if (!boss.Won)
+                break;
+        }
+
+        Assert.Equal(BattleType.Mobs, BattleUntil(_ => true).Type);
     }
 
     [Theory]

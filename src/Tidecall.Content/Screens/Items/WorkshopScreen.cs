@@ -87,6 +87,7 @@ public sealed class WorkshopScreen : IContentModule
             ListStats = [.. Enumerable.Range(0, 3).Select(index => Line(panel.Well(At(82, 1284 + index * 92, 550, 78))))],
             EmptySlotNote = Note("Wear something here first."),
             LevelCapNote = Note("No slot can pass your hero's level."),
+            LastLevelNote = panel.Text("As strong as it gets", TextRole.CardTitle.In(Palette.Better), At(668, 1284, 312, 102)).Object,
             PricePanel = panel.Price(At(668, 1284, 312, 102)),
             EnhanceButton = panel.Button("Enhance", Tone.Gold, At(660, 1410, 328, 142), textSize: 46)
                 .WithId(UiElementId.EnhanceGearBuyButton),

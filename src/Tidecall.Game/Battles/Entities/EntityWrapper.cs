@@ -126,6 +126,12 @@ public abstract class EntityWrapper(SceneObject sceneNode, string entityID)
             Handler?.Revive();
     }
 
+    public void Celebrate()
+    {
+        if (HP > 0)
+            Handler?.Celebrate();
+    }
+
     public virtual void BossIntro() => Handler?.BossIntro();
 
     public virtual void UnspawnOnPlayerLose(SceneObject target) => Handler?.UnspawnOnPlayerLose(target);

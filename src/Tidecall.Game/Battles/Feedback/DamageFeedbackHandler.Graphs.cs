@@ -30,6 +30,8 @@ public sealed partial class DamageFeedbackHandler
 
     public void BossIntro() => Play(new(BossIntroEffectOverride ?? Settings.BossIntroEffect, ShowsRoot: true), stopsOthers: true);
 
+    public void Celebrate() => Play(new(IsPlayer ? Settings.PlayerCheerEffect : Settings.EnemyGloatEffect), stopsOthers: false);
+
     public void UnspawnOnPlayerLose(SceneObject target) =>
         Play(new(UnspawnWinEffectOverride ?? Settings.GetUnspawnLoseEffect(IsPlayer, IsBoss), target), stopsOthers: false);
 

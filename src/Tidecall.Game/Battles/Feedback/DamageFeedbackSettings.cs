@@ -12,6 +12,11 @@ public sealed class DamageFeedbackSettings : Asset
 
     public BattleActionGraph? PlayerDeathEffect { get; init; }
     public BattleActionGraph? PlayerSpawnEffect { get; init; }
+
+    /// <summary>What the survivors of a fight do until its end time. They go on with it until they sail or dive.</summary>
+    public BattleActionGraph? PlayerCheerEffect { get; init; }
+    public BattleActionGraph? EnemyGloatEffect { get; init; }
+
     public BattleActionGraph? EnemyDeathEffect { get; init; }
     public BattleActionGraph? EnemySpawnEffect { get; init; }
     public BattleActionGraph? BattleWinEnemyUnspawn { get; init; }

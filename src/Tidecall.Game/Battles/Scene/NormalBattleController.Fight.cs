@@ -17,6 +17,13 @@ public sealed partial class NormalBattleController
 
     private SceneObject OwnBoat => Player.BoatPlayer.Object;
 
+    private List<EntityWrapper> Survivors => BattleManager.Outcome switch
+    {
+        BattleOutcome.PlayerWin => PlayerWrappers,
+        BattleOutcome.PlayerLoss => EnemyWrappers,
+        _ => [],
+    };
+
     private async Task RunFight(StartBattleInfo battle)
     {
         var token = Token;
@@ -45,7 +52,7 @@ public sealed partial class NormalBattleController
         EnterPostBattle();
     }
 
-    /// <summary>A fight that is decided early holds its last picture until the server's end time.</summary>
+    /// <summary>A fight that is decided early leaves the stage to its survivors until the server's end time.</summary>
     private async Task Fight(StartBattleInfo battle, CancellationToken token)
     {
         hasBattleEndTimePassed = false;
@@ -55,7 +62,10 @@ public sealed partial class NormalBattleController
         {
             EnableHealthBars(ForceShowPlayerHealthBars, ForceShowEnemyHealthBars);
             BattleManager.UnpauseBattle();
-            await Wait.While(() => BattleManager.IsBattleStarted || !hasBattleEndTimePassed, token);
+            await Wait.While(() => BattleManager.IsBattleStarted, token);
+            if (!hasBattleEndTimePassed)
+                Survivors.ForEach(survivor => survivor.Celebrate());
+            await Wait.Until(() => hasBattleEndTimePassed, token);
             DisableHealthBars();
         }
         finally

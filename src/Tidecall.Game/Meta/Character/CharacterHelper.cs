@@ -3,7 +3,7 @@ using Tidecall.Game.Config;
 
 namespace Tidecall.Game.Meta;
 
-/// <summary>Where a character's numbers, and the one order of gear, are worked out. A missing table row counts as zeros.</summary>
+/// <summary>Where a character's numbers, and the one order of gear, are worked out. Beyond the end of a table its last row goes on.</summary>
 public static class CharacterHelper
 {
     private static readonly StatType[] Stats = Enum.GetValues<StatType>();
@@ -23,10 +23,10 @@ public static class CharacterHelper
     public static Dictionary<StatType, int> GetAllBaseStats(BaseStatsEntry entry) => Stats.ToDictionary(stat => stat, entry.GetStatValue);
 
     public static CharacterLevelStatsEntry? GetCharacterStatsEntry(CharacterClassEntry characterClass, int level, Model model) =>
-        model.GetAll<CharacterLevelStatsEntry>().FirstOrDefault(row => row.ClassType == characterClass.Type && row.Level == level);
+        model.GetAll<CharacterLevelStatsEntry>().Where(row => row.ClassType == characterClass.Type).MinBy(row => Math.Abs(row.Level - level));
 
     public static SlotStatsClassEntry? GetCharacterSlotStatsEntry(CharacterClassEntry characterClass, int level, Model model) =>
-        model.GetAll<SlotStatsClassEntry>().FirstOrDefault(row => row.ClassType == characterClass.Type && row.Level == level);
+        model.GetAll<SlotStatsClassEntry>().Where(row => row.ClassType == characterClass.Type).MinBy(row => Math.Abs(row.Level - level));
 
     public static StatType GetSlotBonusStat(EquipmentSlotType slot) => slot switch
     {

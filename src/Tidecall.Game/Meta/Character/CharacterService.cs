@@ -32,7 +32,10 @@ public sealed class CharacterService(
 
     public long Experience { get; private set; }
 
-    public bool IsAtLastLevel => GetExpNeededForLevel(Character.Level + 1) == Unreachable;
+    /// <summary>The last one that the table of levels has a row for.</summary>
+    public int LastLevel => Model.CharacterLevelsSorted is [.., var last] ? last.Level : 1;
+
+    public bool IsAtLastLevel => Character.Level >= LastLevel;
 
     public void Initialize() => MessageHub.Subscribe(this);
 
@@ -77,10 +80,13 @@ public sealed class CharacterService(
 
     /// <summary>The total experience at which the level is reached.</summary>
     public long GetExpNeededForLevel(int level) =>
-        level < 2 ? 0 : Model.CharacterLevelsSorted.ElementAtOrDefault(level - 2)?.NeededExpForNextLevel ?? Unreachable;
+        level < 2 ? 0 : level > LastLevel ? Unreachable : Model.CharacterLevelsSorted[level - 2].NeededExpForNextLevel;
 
+    /// <summary>From 0 to 1; the last level is always complete.</summary>
     public float GetLevelExperienceProgress(long experience, int level)
     {
+        if (level >= LastLevel)
+            return 1;
         var (from, to) = (GetExpNeededForLevel(level), GetExpNeededForLevel(level + 1));
         return from == to ? 0 : Math.Clamp(((float)experience - from) / (to - from), 0, 1);
     }
@@ -90,7 +96,7 @@ public sealed class CharacterService(
     public long GetRemainingExpNeededForLevelUp() => GetExpNeededForLevel(Character.Level + 1) - Experience;
 
     public int GetLevelByExp(long experience) =>
-        Model.GetAll<CharacterLevelEntry>().LastOrDefault(row => row.NeededExpForNextLevel <= experience)?.Level + 1 ?? 1;
+        Math.Min(LastLevel, Model.GetAll<CharacterLevelEntry>().LastOrDefault(row => row.NeededExpForNextLevel <= experience)?.Level + 1 ?? 1);
 
     /// <summary>Null when no experience comes in, or at the last level.</summary>
     public TimeSpan? GetEstimatedLevelUpTime(MainStageService.AfkProductivityInfo productivity)

@@ -12,7 +12,6 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
     IMockRequestHandler<SetStageRequest>, IMockRequestHandler<GetEncounteredEnemiesRequest>
 {
     private const float AverageFightTime = 15, FightTimeRandomDelta = 3, TimeToRequestNextBattle = 20;
-    private const int Seed = 42, CrewHealth = 340;
     private const string NoReward = "null";
 
     // No battle is decided so far ahead. One that lies there was decided before the clock was set back.
@@ -20,11 +19,11 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
 
     public IMessage Handle(GetCurrentBattleRequest request)
     {
-        if (Server.LastBattle is not { } last || !IsUnderWay(last))
-            Server.LastBattle = Decide(TakeBattleType());
+        if (Voyage.LastBattle is not { } last || !IsUnderWay(last))
+            Voyage.LastBattle = Decide(TakeBattleType());
 
-        // A battle that is offered again pays no second time, and no other hero than the one it was decided for.
-        var battle = Server.LastBattle.Clone();
+        // A battle that is offered again pays no second time.
+        var battle = Voyage.LastBattle.Clone();
         if (battle.Reward is not ("" or NoReward) && !IsPending(Json.DeserializeObject<RewardData>(battle.Reward)))
             battle.Reward = NoReward;
         return battle;
@@ -32,7 +31,7 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
 
     public IMessage Handle(QuickBattleRequest request)
     {
-        if (Server.QuickBattleScheduled)
+        if (Voyage.QuickBattleScheduled)
             return new QuickBattleReply();
 
         var settings = Model.Settings;
@@ -54,45 +53,30 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
             Character.QuickBattlesCount++;
         }
 
-        Character.AutoBossChallengesCount += settings.QuickBattleAutoBossChallenges;
-        Server.QuickBattleScheduled = true;
+        if (request.AutoChallengeBoss)
+            Character.AutoBossChallengesCount = Math.Max(0, Character.AutoBossChallengesCount) + settings.QuickBattleAutoBossChallenges;
+        (Voyage.QuickBattleScheduled, Voyage.SkipsRide, Voyage.SmeltsWeakGear) = (true, request.SkipAnimation, request.AutoCleanInventory);
         return new QuickBattleReply();
     }
 
     public IMessage Handle(ChallengeBossRequest request)
     {
-        if (!Server.BossFightScheduled)
-            Character.AutoBossChallengesCount--;
-        Server.BossFightScheduled = true;
+        if (!Voyage.BossFightScheduled)
+            Character.AutoBossChallengesCount = Math.Max(0, Character.AutoBossChallengesCount - 1);
+        Voyage.BossFightScheduled = true;
         return new ChallengeBossReply();
     }
 
     public IMessage Handle(SetStageRequest request)
     {
-        Server.TeamState.StageId = request.StageId;
+        Voyage.TeamState.StageId = request.StageId;
         return new SetStageReply();
     }
 
     public IMessage Handle(GetEncounteredEnemiesRequest request) => new GetEncounteredEnemiesReply();
 
-    // The client plays the battle out with these stats, so a crew that is to lose must be weak enough to lose there too.
-    private static GetCurrentBattleReply.Types.EntityData Sailor(string id, bool isDoomed) => new()
-    {
-        Id = id,
-        Stats =
-        {
-            [nameof(StatType.Health)] = isDoomed ? CrewHealth / 10 : CrewHealth,
-            [nameof(StatType.Attack)] = 38,
-            [nameof(StatType.Armor)] = 0,
-            [nameof(StatType.AttackSpeed)] = 1200,
-            [nameof(StatType.Hit)] = 21,
-            [nameof(StatType.Evasion)] = 10,
-            [nameof(StatType.Critical)] = 33,
-            [nameof(StatType.Tenacity)] = 5,
-            [nameof(StatType.Block)] = 16,
-            [nameof(StatType.Impale)] = 2,
-        },
-    };
+    private static GetCurrentBattleReply.Types.EntityData Sailor(string id, bool isDoomed) =>
+        new() { Id = id, Stats = { MockCrew.Stats(isDoomed).ToDictionary(stat => $"{stat.Key}", stat => stat.Value) } };
 
     private bool IsUnderWay(GetCurrentBattleReply battle) =>
         Now < TimeUtils.UtcTimeMs(battle.EndTime) && Now + TooFarAhead > TimeUtils.UtcTimeMs(battle.StartTime);
@@ -101,33 +85,44 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
 
     private BattleType TakeBattleType()
     {
-        if (Server.QuickBattleScheduled)
+        if (Voyage.QuickBattleScheduled)
         {
-            Server.QuickBattleScheduled = false;
+            Voyage.QuickBattleScheduled = false;
             return BattleType.Quick;
         }
 
-        var type = Server.BossFightScheduled ? BattleType.Boss : BattleType.Mobs;
-        Server.BossFightScheduled = false;
-        return type;
+        if (Voyage.BossFightScheduled)
+        {
+            Voyage.BossFightScheduled = false;
+            return BattleType.Boss;
+        }
+
+        if (Character.AutoBossChallengesCount <= 0)
+            return BattleType.Mobs;
+        Character.AutoBossChallengesCount--;
+        return BattleType.BossAuto;
     }
 
     private GetCurrentBattleReply Decide(BattleType type)
     {
         var (isBoss, isQuick, won) = (type.IsBossBattle(), type == BattleType.Quick, Rng.Value < 0.5f);
-        var start = Now.AddSeconds(Rng.Range(4, 10));
-        var duration = isQuick
-            ? Model.Settings.QuickBattleDuration
+        var isOverAtOnce = isQuick && Voyage.SkipsRide;
+        var start = isOverAtOnce ? Now : Now.AddSeconds(Rng.Range(4, 10));
+        var duration = isOverAtOnce ? TimeSpan.Zero
+            : isQuick ? Model.Settings.QuickBattleDuration
             : TimeUtils.FromSeconds(AverageFightTime + Rng.Range(-FightTimeRandomDelta, FightTimeRandomDelta));
 
-        var stage = Model.Get<StageEntry>(Server.TeamState.StageId);
+        var stage = Model.Get<StageEntry>(Voyage.TeamState.StageId);
         var next = isBoss && won ? Model.StagesSorted.FirstOrDefault(other => other.StageNumber == stage.StageNumber + 1) ?? stage : stage;
         var reward = won || isQuick ? Reward(type, stage) : null;
+        Voyage.TeamState.StageId = next.Id;
+
+        // The loss of a boss fight ends the series, but the client hears of it only when the fight is over.
+        var bossesLeft = Math.Max(0, Character.AutoBossChallengesCount);
         if (isBoss && !won)
             Character.AutoBossChallengesCount = 0;
-        Server.TeamState.StageId = next.Id;
 
-        return new GetCurrentBattleReply
+        var reply = new GetCurrentBattleReply
         {
             Id = MockIds.New(),
             Type = type,
@@ -135,18 +130,24 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
             Won = won,
             StartTime = TimeUtils.FromUtcTimeMs(start),
             EndTime = TimeUtils.FromUtcTimeMs(start + duration),
-            NextBattleRequestTime = TimeUtils.FromUtcTimeMs(start.AddSeconds(TimeToRequestNextBattle)),
+            NextBattleRequestTime = TimeUtils.FromUtcTimeMs(start.AddSeconds(isOverAtOnce ? 0 : TimeToRequestNextBattle)),
+            AutoChallenges = bossesLeft,
             MobsTemplateId = (isBoss ? stage.BossTemplate : stage.MobsTemplate).Id,
             StageId = stage.Id,
             NextStageId = next.Id,
             ExperiencePerMinute = (long)(stage.ExpWin * Model.Settings.MapProgressionIncomeMultiplier),
             SoftCurrencyPerMinute = (long)(stage.SoftCurrencyWin * Model.Settings.MapProgressionIncomeMultiplier),
             Reward = Json.SerializeObject(reward),
-            RngSeed = Seed,
+            RngSeed = MockCrew.Seed,
             OvertakenRate = (stage.StageNumber - 1f) / Model.StagesSorted.Count,
             Initiator = Character.Id,
-            TeamEntities = { Server.TeamState.Characters.Select(member => Sailor(member.Id, isDoomed: !won && !isQuick)) },
+            TeamEntities = { Voyage.TeamState.Characters.Select(member => Sailor(member.Id, isDoomed: !won && !isQuick)) },
         };
+
+        // The client, too, takes it when it hears of the battle.
+        if (reward is not null)
+            inventory.TakeCost(reward);
+        return reply;
     }
 
     private RewardData Reward(BattleType type, StageEntry stage)
@@ -160,6 +161,9 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
             _ => (RewardSource.BossBattle, stage.SoftCurrencyBossWin, stage.ExpBossWin),
         };
         StackableInventoryItem[] goods = [new(settings.SoftCurrencyItem.Id, coins), new(settings.ExperienceItem.Id, experience)];
-        return inventory.GenerateReward(source, [.. goods.Where(stack => stack.Quantity > 0), equipItemFactory.CreateDrop()]);
+        BaseInventoryItem[] finds = [.. goods.Where(stack => stack.Quantity > 0), equipItemFactory.CreateDrop()];
+        return type == BattleType.Quick && Voyage.SmeltsWeakGear
+            ? inventory.GenerateSmeltedReward(source, finds)
+            : inventory.GenerateReward(source, finds);
     }
 }

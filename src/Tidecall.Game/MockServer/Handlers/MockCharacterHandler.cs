@@ -10,14 +10,15 @@ public sealed class MockCharacterHandler(MockInventoryHandler inventory) : MockR
 {
     private const int IdleCoins = 77, IdleExperience = 33;
 
-    private static readonly DateTime TeamJoinTime = new(2023, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+    /// <summary>Who is back sooner has not been away.</summary>
+    private static readonly TimeSpan ShortestAbsence = TimeSpan.FromMinutes(1);
 
     public IMessage Handle(AddCharacterRequest request)
     {
         if (request.Name.Length > Model.Settings.MaxCharNameLength)
             return InvalidArgument("Invalid name");
 
-        var id = MockIds.New("LocalCharacter_");
+        var id = MockIds.New(MockCrew.HeroIdPrefix);
         Server.Characters.Add(CharacterState.CreateNew(id, Player.Id, request.Name, request.Gender, request.ClassType, Model));
         Server.UpdateCharactersSummary(Player, Model);
         return new AddCharacterReply { CharacterId = id };
@@ -26,13 +27,10 @@ public sealed class MockCharacterHandler(MockInventoryHandler inventory) : MockR
     public IMessage Handle(SetActiveCharacterRequest request)
     {
         Player.Character = Server.Characters.First(character => character.Id == request.CharacterId);
-        inventory.GenerateReward(RewardSource.Afk,
-        [
-            new StackableInventoryItem(Model.Settings.SoftCurrencyItem.Id, IdleCoins),
-            new StackableInventoryItem(Model.Settings.ExperienceItem.Id, IdleExperience),
-        ]);
-        Character.LastAfkDuration = Rng.Range(10, 10_000) * 1000L;
-        Character.TeamJoinTime = TimeUtils.FromUtcTimeMs(TeamJoinTime);
+        Server.SetSail(Character, Model, Now);
+        Character.TeamJoinTime = TimeUtils.FromUtcTimeMs(Voyage.TeamState.CreationDate);
+        if (Now - Voyage.LastSeen is var absence && absence >= ShortestAbsence)
+            RewardAbsence(absence);
         return new SetActiveCharacterReply();
     }
 
@@ -40,4 +38,14 @@ public sealed class MockCharacterHandler(MockInventoryHandler inventory) : MockR
 
     public IMessage Handle(CheckNameAvailabilityRequest request) =>
         new CheckNameAvailabilityReply { Available = request.Name != "NotAvailable" };
+
+    private void RewardAbsence(TimeSpan absence)
+    {
+        Character.LastAfkDuration = (long)absence.TotalMilliseconds;
+        inventory.GenerateReward(RewardSource.Afk,
+        [
+            new StackableInventoryItem(Model.Settings.SoftCurrencyItem.Id, IdleCoins),
+            new StackableInventoryItem(Model.Settings.ExperienceItem.Id, IdleExperience),
+        ]);
+    }
 }

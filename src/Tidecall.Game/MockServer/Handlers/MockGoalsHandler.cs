@@ -5,7 +5,7 @@ using Tidecall.Proto;
 
 namespace Tidecall.Game.MockServer;
 
-/// <summary>Makes up new goals at every request. It pays each one when it is listed, and again whenever it is claimed.</summary>
+/// <summary>Draws new goals at every request. It pays each one when it is listed, and again whenever it is claimed.</summary>
 public sealed class MockGoalsHandler(MockInventoryHandler inventory) : MockRequestHandler,
     IMockRequestHandler<GetGoalsRequest>, IMockRequestHandler<ClaimGoalsRequest>
 {
@@ -15,7 +15,8 @@ public sealed class MockGoalsHandler(MockInventoryHandler inventory) : MockReque
 
     public IMessage Handle(GetGoalsRequest request)
     {
-        currentGoals = [MakeGoal(isMain: true), .. Enumerable.Range(0, OrdinaryGoals).Select(_ => MakeGoal(isMain: false))];
+        var main = Model.GetAll<DailyGoalEntry>().Where(entry => entry.Type == GoalType.CollectGoals).ToList().Random();
+        currentGoals = [MakeGoal(main), .. DrawOrdinary().Take(OrdinaryGoals).Select(MakeGoal)];
         return new GetGoalsReply { Goals = { currentGoals }, ExpireTime = TimeUtils.FromUtcTimeMs(Now.AddSeconds(LifetimeSeconds)) };
     }
 
@@ -24,16 +25,30 @@ public sealed class MockGoalsHandler(MockInventoryHandler inventory) : MockReque
         var reply = new ClaimGoalsReply();
         foreach (var id in request.GoalIds)
         {
-            var goal = currentGoals.First(goal => goal.Id == id);
-            reply.ClaimedGoals.Add(new ClaimGoalsReply.Types.ClaimedGoal { GoalId = id, Reward = Pay(goal.RewardModel) });
+            // It may have expired in the moment of the claim.
+            if (currentGoals.Find(goal => goal.Id == id) is { } goal)
+                reply.ClaimedGoals.Add(new ClaimGoalsReply.Types.ClaimedGoal { GoalId = id, Reward = Pay(goal.RewardModel) });
         }
 
         return reply;
     }
 
-    private GetGoalsReply.Types.Goal MakeGoal(bool isMain)
+    /// <summary>None comes again before all have come.</summary>
+    private IEnumerable<DailyGoalEntry> DrawOrdinary()
     {
-        var entry = Model.GetAll<DailyGoalEntry>().Where(entry => entry.Type == GoalType.CollectGoals == isMain).ToList().Random();
+        List<DailyGoalEntry> left = [];
+        while (true)
+        {
+            if (left.Count == 0)
+                left.AddRange(Model.GetAll<DailyGoalEntry>().Where(entry => entry.Type != GoalType.CollectGoals));
+            var entry = left.Random();
+            left.Remove(entry);
+            yield return entry;
+        }
+    }
+
+    private GetGoalsReply.Types.Goal MakeGoal(DailyGoalEntry entry)
+    {
         var reward = new GetGoalsReply.Types.GoalRewardModel
         {
             Type = GetGoalsReply.Types.GoalRewardModel.Types.Type.StackableItem, Quantity = 1, ItemId = Model.Settings.SoftCurrencyItem.Id,

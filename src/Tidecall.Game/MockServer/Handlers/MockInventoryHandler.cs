@@ -33,6 +33,21 @@ public sealed class MockInventoryHandler(MockItemsFactoryService itemsFactory, M
         return reward;
     }
 
+    /// <summary>A reward that also melts down all weak gear, whether it lies in the bag or among the finds.</summary>
+    public RewardData GenerateSmeltedReward(RewardSource source, IReadOnlyList<BaseInventoryItem> finds)
+    {
+        var bag = Character.Backpack.Items;
+        bag.AddRange(finds);
+        var weak = CharacterHelper.GetSmeltableItems(Character, Model).ToList();
+        bag.RemoveRange(bag.Count - finds.Count, finds.Count);
+        return weak.Count == 0
+            ? GenerateReward(source, finds)
+            : GenerateReward(source, [.. finds.Except(weak), DustOf(weak)], weak.Except(finds));
+    }
+
+    /// <summary>Takes a pending reward's cost ahead of the reward.</summary>
+    public void TakeCost(RewardData reward) => ChangeBackpack(reward.ConsumeCost);
+
     /// <summary>Applies a pending reward. Returns its JSON from before that: the client skips what is marked as consumed.</summary>
     public string ProcessReward(RewardData reward)
     {
@@ -141,11 +156,11 @@ public sealed class MockInventoryHandler(MockItemsFactoryService itemsFactory, M
         }
     }
 
-    private BufferedRewardReply Smelt(List<EquipmentInventoryItem> items)
-    {
-        var dust = new StackableInventoryItem(Dust, items.Sum(item => item.GetTemplateEntry(Model).Dust));
-        return HandleRewardResponse(GenerateReward(RewardSource.Smelt, [dust], items));
-    }
+    private BufferedRewardReply Smelt(List<EquipmentInventoryItem> items) =>
+        HandleRewardResponse(GenerateReward(RewardSource.Smelt, [DustOf(items)], items));
+
+    private StackableInventoryItem DustOf(List<EquipmentInventoryItem> items) =>
+        new(Dust, items.Sum(item => item.GetTemplateEntry(Model).Dust));
 
     private void ChangeBackpack(Action<IInventorySystem> change)
     {

@@ -20,7 +20,7 @@ public sealed class MockTeamStatusHandler : MockRequestHandler,
     public IMessage Handle(GetTeamRequest request)
     {
         Server.UpdateCharactersSummary(Player, Model);
-        var team = Server.TeamState;
+        var team = Voyage.TeamState;
         return new GetTeamReply
         {
             TeamId = team.Id,
@@ -65,7 +65,7 @@ public sealed class MockTeamStatusHandler : MockRequestHandler,
     private TeamMemberSummary Stranger()
     {
         var stranger = CharacterHelper.WrapToTeamMemberSummary(
-            Character, Server.TeamState, Model, isBot: false, isOnline: Rng.Value < 0.5f);
+            Character, Voyage.TeamState, Model, isBot: false, isOnline: Rng.Value < 0.5f);
         stranger.Id = MockIds.New();
         return stranger;
     }

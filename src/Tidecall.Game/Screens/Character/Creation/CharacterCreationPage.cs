@@ -300,7 +300,7 @@ public sealed class CharacterCreationPage : StandardFlowPage
 
         newCharacterService.SetClass(openCard.Model.ClassEntry);
         newCharacterService.SetGender(selectedGender);
-        newCharacterService.SetName(NameForm.Field.Text);
+        newCharacterService.SetName(NameForm.HeroName);
         await startupFlow.InitializeNewCharacter();
         if (playerState.Character != null)
             startupFlow.ShowBoatingScene();
@@ -310,7 +310,7 @@ public sealed class CharacterCreationPage : StandardFlowPage
 
     private async Task<bool> IsNameAvailable()
     {
-        var reply = await characterService.CheckNameAvailable(NameForm.Field.Text);
+        var reply = await characterService.CheckNameAvailable(NameForm.HeroName);
         if (reply is { Available: false })
             NameForm.ShowError(reply.Reason);
         return reply is { Available: true };

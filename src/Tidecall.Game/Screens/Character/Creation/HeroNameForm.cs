@@ -25,6 +25,9 @@ public sealed class HeroNameForm : Component
 
     public PressReleaseButton CreateButton { get; init; } = null!;
 
+    /// <summary>Blanks at its ends don't belong to a name.</summary>
+    public string HeroName => Field.Text.Trim();
+
     public void Initialize(int shortest, int longest)
     {
         (shortestName, Field.CharacterLimit) = (shortest, longest);
@@ -58,12 +61,13 @@ public sealed class HeroNameForm : Component
     {
         (ErrorMessage.Object.Active, Heading.Active) = (false, true);
         Counter.Text = $"{name.Length}/{Field.CharacterLimit}";
-        CreateButton.Interactable = name.Length >= shortestName;
     }
 
     private void Submit()
     {
-        if (CreateButton.Interactable)
+        if (HeroName.Length < shortestName)
+            ShowError(ServerError.Types.Code.CharacterNameIsTooShort);
+        else
             OnSubmit?.Invoke();
     }
 }

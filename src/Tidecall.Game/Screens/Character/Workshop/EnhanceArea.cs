@@ -35,6 +35,9 @@ public sealed class EnhanceArea : ComponentSubscriber,
 
     public SceneObject LevelCapNote { get; init; } = null!;
 
+    /// <summary>Takes the price's place at the end of the table.</summary>
+    public SceneObject LastLevelNote { get; init; } = null!;
+
     public void Initialize(EquipSlotVisual.Info slotInfo, Action? onClick)
     {
         (info, onClickCallback) = (slotInfo, onClick);
@@ -64,7 +67,7 @@ public sealed class EnhanceArea : ComponentSubscriber,
 
     private void Offer(StackableInventoryItem? price)
     {
-        PricePanel.Object.Active = price is not null;
+        (PricePanel.Object.Active, LastLevelNote.Active) = (price is not null, price is null);
         EnhanceButton.Object.Active = mechanics.Enhance.Value;
         EnhanceButton.Interactable = price is not null &&
             CharacterHelper.CanEnhanceSlot(characterService.ActiveCharacter, model, info.EquipmentSlotType, checkCost: false);

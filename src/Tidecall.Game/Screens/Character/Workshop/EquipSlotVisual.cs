@@ -45,7 +45,7 @@ public sealed class EquipSlotVisual : Component
             slot.Level,
             slot.Rank,
             CurrentBonus: BonusAt(slot.Level),
-            NextUpgradeBonus: BonusAt(next?.Level ?? slot.Level));
+            NextUpgradeBonus: BonusAt(next?.Level ?? slot.Level)) { LastLevel = model.SlotUpgradeCosts.Count };
         LevelTexts.ForEach(label => label.Text = $"{slot.Level}/{CurrentInfo.CurrentMaxLevel}");
 
         int BonusAt(int level) => CharacterHelper.GetSlotBonusValue(character, model, EquipmentSlotType, level);
@@ -72,7 +72,10 @@ public sealed class EquipSlotVisual : Component
     {
         private const int LevelsPerRank = 5;
 
-        public int CurrentMaxLevel => GetMaxLevel(CurrentRank);
+        /// <summary>Where the table ends.</summary>
+        public int LastLevel { get; init; } = int.MaxValue;
+
+        public int CurrentMaxLevel => Math.Min(GetMaxLevel(CurrentRank), LastLevel);
 
         public static int GetMaxLevel(int rank) => Math.Max(1, rank * LevelsPerRank);
     }

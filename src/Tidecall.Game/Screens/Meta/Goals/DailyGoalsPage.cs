@@ -5,7 +5,7 @@ using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Screens;
 
-/// <summary>The day's goals. While they are in view, no new ones are fetched.</summary>
+/// <summary>The day's goals. While they are in view, new ones are fetched only when they expire.</summary>
 public sealed class DailyGoalsPage : StandardFlowPage, IMessageReceiver<Message.State.DailyGoalsChanged>
 {
     [Inject] private DailyGoalsService goalsService = null!;
@@ -57,6 +57,7 @@ public sealed class DailyGoalsPage : StandardFlowPage, IMessageReceiver<Message.
     public override void Ongoing()
     {
         ShowTimer();
+        goalsService.RequestNewGoalsLock.ToggleLock(this, goalsService.TimeUntilGoalsRefresh > TimeSpan.Zero);
         if (!goalsService.IsAnimationLocked || ClaimEffect.Object.Active)
             return;
 

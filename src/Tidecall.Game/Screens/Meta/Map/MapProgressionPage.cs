@@ -171,8 +171,10 @@ public sealed class MapProgressionPage : StandardFlowPage,
         var (sea, nextLevel) = (stages.GetRegionIndex(stage.Region, NumberingType.Positive), hero.Level + 1);
         PlayerRegion.Text = Text("PlayerStage", ("region", sea), ("stage", stages.GetStageIndex(stage, NumberingType.Positive)));
         OvertakenPlayers.Text = Text("OvertakenPlayers", ("count", stages.OvertakenPlayersFraction));
-        var goal = characters.IsAtLastLevel ? characters.Experience : characters.GetExpNeededForLevel(nextLevel);
-        ExperienceText.Text = Text("Experience_NewFormat", ("currentExp", characters.Experience), ("totalExp", goal));
+        ExperienceText.Text = characters.IsAtLastLevel
+            ? Text("Experience_LastLevel", ("currentExp", characters.Experience))
+            : Text("Experience_NewFormat",
+                ("currentExp", characters.Experience), ("totalExp", characters.GetExpNeededForLevel(nextLevel)));
 
         var income = stages.GetProductivityInfo(stage);
         ProductivityPanel.Setup(income);

@@ -63,7 +63,9 @@ public sealed class AfkRewardsPopup : RewardPopup<AfkRewardsPopup.Argument>
         var level = characterService.GetLevelByExp(experience);
         var progress = characterService.GetLevelExperienceProgress(experience, level);
         ExperienceBar.FillAmount = progress;
-        ExperienceText.Text = localization.GetTranslation("AfkRewardsPopup_Slider_Experience", "exp", progress);
+        ExperienceText.Text = level == characterService.LastLevel
+            ? localization.GetTranslation("AfkRewardsPopup_Slider_LastLevel")
+            : localization.GetTranslation("AfkRewardsPopup_Slider_Experience", "exp", progress);
         ExperienceGain.Text = gain > 0 ? $"+{localization.Format(TcNumberFormatter.FormatCurrency, gain)}" : "";
         LevelText.Text = localization.GetTranslation("AfkRewardsPopup_Text_Level", "level", level);
         LevelNumber.SetNumber(level);

@@ -1,0 +1,25 @@
+namespace Tidecall.Content.Combat;
+
+/// <summary>
+/// The takes that <see cref="Rehearsal"/> has found, so that no build has to search again. A team that isn't listed is rehearsed at
+/// every start; a test names the lines that are missing or no longer true.
+/// </summary>
+internal static class Takes
+{
+    private static readonly Dictionary<string, Take> Found = new()
+    {
+        ["GGG"] = new(0, 53), ["GGW"] = new(28, 3), ["GSW"] = new(2, 7), ["SSW"] = new(2, 7), ["GGWW"] = new(28, 2),
+        ["SGI"] = new(38, 7), ["SSIW"] = new(4, 7), ["GSII"] = new(2, 2), ["GSIW"] = new(4, 9), ["SGGI"] = new(9, 14),
+        ["MMI"] = new(4, 0), ["MMG"] = new(9, 12), ["MSL"] = new(38, 0), ["GSL"] = new(96, 53), ["YYL"] = new(21, 0),
+        ["MYI"] = new(16, 0), ["SYLL"] = new(62, 29), ["GMYL"] = new(28, 2), ["SSLI"] = new(69, 0), ["MYSLL"] = new(4, 7),
+        ["CCB"] = new(11, 2), ["CMB"] = new(4, 5), ["RMB"] = new(226, 0), ["CCBL"] = new(28, 0), ["RCB"] = new(197, 5),
+        ["RYYB"] = new(11, 2), ["RCLB"] = new(23, 5), ["CCYLB"] = new(55, 48), ["RRLB"] = new(23, 5), ["RCYLB"] = new(14, 2),
+        ["sergeant_pinchard"] = new(19, 22), ["madam_beacon"] = new(16, 5), ["madam_beacon_washing"] = new(9, 5),
+        ["madam_beacon_lit"] = new(9, 5), ["count_glumlure"] = new(32, 7), ["old_grimtide"] = new(26, 5),
+        ["old_grimtide_aglow"] = new(2, 14), ["old_grimtide_crowned"] = new(69, 15), ["major_bonkfish"] = new(14, 17),
+        ["lord_brrington"] = new(14, 7), ["lord_brrington_quilt"] = new(14, 7), ["lord_brrington_flame"] = new(14, 2),
+    };
+
+    public static EnemyTeam Give(EnemyTeam team) =>
+        team with { Take = Found.TryGetValue(team.Key, out var take) ? take : Found[team.Key] = new Rehearsal(team).FindTake() };
+}

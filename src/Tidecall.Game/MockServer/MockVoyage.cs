@@ -1,0 +1,61 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Google.Protobuf;
+using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.MockServer;
+
+/// <summary>One hero's way through the stages: its crew, its battle, and what it has ordered for the next one.</summary>
+public sealed class MockVoyage
+{
+    /// <summary>Its leader is the hero whose voyage this is.</summary>
+    public TeamState TeamState { get; init; } = new();
+
+    /// <summary>The time of the hero's last request.</summary>
+    public DateTime LastSeen { get; set; }
+
+    public bool BossFightScheduled { get; set; }
+    public bool QuickBattleScheduled { get; set; }
+
+    /// <summary>The quick battle that is scheduled ends as soon as it begins.</summary>
+    public bool SkipsRide { get; set; }
+
+    /// <summary>The quick battle that is scheduled melts down what the hero has outgrown.</summary>
+    public bool SmeltsWeakGear { get; set; }
+
+    [JsonConverter(typeof(BattleConverter))]
+    public GetCurrentBattleReply? LastBattle { get; set; }
+
+    /// <summary>An unknown stage gives way to the nearest, and a battle that names anything unknown is dropped.</summary>
+    public void OnParsed(Model model, bool hasLostItems)
+    {
+        TeamState.StageId = model.GetNearestStage(TeamState.StageId).Id;
+        string?[] needed = [LastBattle?.StageId, LastBattle?.NextStageId, LastBattle?.MobsTemplateId];
+        if (hasLostItems || !needed.All(id => model.AllItems.ContainsKey(id ?? "")))
+            LastBattle = null;
+    }
+
+    public void GatherTeam(CharacterState leader, Model model)
+    {
+        TeamState.Characters = [CharacterHelper.WrapToTeamMemberSummary(leader, TeamState, model, isBot: false, isOnline: true)];
+        foreach (var (id, name, gender, classType) in MockCrew.Teammates)
+        {
+            var mate = new CharacterState(leader) { Id = id, Name = name, Gender = gender, ClassTypeRaw = classType };
+            mate.OnParsed(model);
+            TeamState.Characters.Add(
+                CharacterHelper.WrapToTeamMemberSummary(mate, TeamState, model, isBot: true, isOnline: Rng.Value < 0.5f));
+        }
+    }
+
+    // The payload setting would write the stat names in camel case, and the battle would no longer find them.
+    private sealed class BattleConverter : JsonConverter<GetCurrentBattleReply>
+    {
+        public override GetCurrentBattleReply Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            GetCurrentBattleReply.Parser.ParseJson(JsonElement.ParseValue(ref reader).GetRawText());
+
+        public override void Write(Utf8JsonWriter writer, GetCurrentBattleReply value, JsonSerializerOptions options) =>
+            writer.WriteRawValue(JsonFormatter.Default.Format(value));
+    }
+}

@@ -11,8 +11,12 @@ public sealed record EnemyTeam(IReadOnlyList<Monster> Monsters, Boss? Boss = nul
     private const double OrdinaryHealth = 1200, BossFightHealth = 1150, OrdinaryBite = 60, BossFightBite = 42;
     private const double BossHealthShare = 0.7, BossBiteShare = 0.65;
 
-    /// <summary>The steps of a sequence that never repeats and fills its range evenly, one for each figure that varies.</summary>
-    private static readonly double[] Strides = [.. new[] { 2, 3, 5, 7, 11, 13, 17, 19, 23, 29, 31, 37, 41, 43 }.Select(prime => Math.Sqrt(prime))];
+    // The figures that vary: the shared ones, and one for each kind of monster.
+    private const int Total = 0, BossPart = 1, Critical = 2, Speed = 3, Kinds = 4;
+
+    /// <summary>From take to take every figure moves on by a stride of its own, so that together they try out everything.</summary>
+    private static readonly double[] Strides =
+        [.. new[] { 2, 3, 41, 43, 5, 7, 11, 13, 17, 19, 23, 29, 31, 37 }.Select(prime => Math.Sqrt(prime))];
 
     public Take Take { get; init; }
 
@@ -21,10 +25,10 @@ public sealed record EnemyTeam(IReadOnlyList<Monster> Monsters, Boss? Boss = nul
 
     public string LayoutJson => Boss is null ? Formations.Of(Monsters.Count) : Formations.WithBoss;
 
-    private double Health => (Boss is null ? OrdinaryHealth : BossFightHealth) * Vary(Take.Health, 0, 0.3);
-    private double Bite => (Boss is null ? OrdinaryBite : BossFightBite) * Vary(Take.Bite, 0, 0.4);
-    private double BossHealth => BossHealthShare * Vary(Take.Health, 1, 0.1);
-    private double BossBite => BossBiteShare * Vary(Take.Bite, 1, 0.3);
+    private double Health => (Boss is null ? OrdinaryHealth : BossFightHealth) * Vary(Take.Health, Total, 0.3);
+    private double Bite => (Boss is null ? OrdinaryBite : BossFightBite) * Vary(Take.Bite, Total, 0.4);
+    private double BossHealth => BossHealthShare * Vary(Take.Health, BossPart, 0.1);
+    private double BossBite => BossBiteShare * Vary(Take.Bite, BossPart, 0.3);
 
     /// <summary>The stats of a monster in this team; it needn't be a member.</summary>
     public StatBlock StatsOf(Monster monster)
@@ -35,13 +39,13 @@ public sealed record EnemyTeam(IReadOnlyList<Monster> Monsters, Boss? Boss = nul
         var biteShares = Monsters.Sum(member => BiteShare(member) * member.BlowsPerStrike * 1000 / SpeedOf(member.AttackSpeed));
         return new StatBlock(
             StatBlock.Round(health * HealthShare(monster) / healthShares), StatBlock.Round(bite * BiteShare(monster) / biteShares),
-            monster.Armor, SpeedOf(monster.AttackSpeed), Hit: 20, monster.Evasion, Critical: StatBlock.Round(16 * Vary(Take.Bite, 12, 0.3)), Tenacity: 10, Block: 8, Impale: 7);
+            monster.Armor, SpeedOf(monster.AttackSpeed), Hit: 20, monster.Evasion, CriticalOf(16), Tenacity: 10, Block: 8, Impale: 7);
     }
 
     public StatBlock StatsOf(Boss boss) => new(
         StatBlock.Round(Health * BossHealth), StatBlock.Round(Bite * BossBite * SpeedOf(boss.AttackSpeed) / 1000),
-        Armor: 14, SpeedOf(boss.AttackSpeed), Hit: 22, Evasion: 6,
-        Critical: StatBlock.Round(18 * Vary(Take.Bite, 12, 0.3)), Tenacity: 14, Block: 10, Impale: 9);
+        Armor: 14, SpeedOf(boss.AttackSpeed), Hit: 22, Evasion: 6, CriticalOf(18),
+        Tenacity: 14, Block: 10, Impale: 9);
 
     public TeamData ToTeamData()
     {
@@ -53,9 +57,11 @@ public sealed record EnemyTeam(IReadOnlyList<Monster> Monsters, Boss? Boss = nul
 
     private static double Vary(int take, int figure, double spread) => 1 + spread * (2 * ((0.5 + take * Strides[figure]) % 1) - 1);
 
-    private static int FigureOf(Monster monster) => 2 + Combat.Monsters.All.Index().First(row => row.Item.Letter == monster.Letter).Index;
+    private static int FigureOf(Monster monster) => Kinds + Combat.Monsters.All.Index().First(row => row.Item.Letter == monster.Letter).Index;
 
-    private int SpeedOf(int attackSpeed) => StatBlock.Round(attackSpeed * Vary(Take.Bite, 13, 0.08));
+    private int SpeedOf(int attackSpeed) => StatBlock.Round(attackSpeed * Vary(Take.Bite, Speed, 0.08));
+
+    private int CriticalOf(int critical) => StatBlock.Round(critical * Vary(Take.Bite, Critical, 0.3));
 
     private double HealthShare(Monster monster) => monster.HealthShare * Vary(Take.Health, FigureOf(monster), 0.15);
 

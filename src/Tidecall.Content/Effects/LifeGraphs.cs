@@ -74,7 +74,8 @@ public static class LifeGraphs
 
     public static IReadOnlyList<BattleActionGraph> All { get; } =
     [
-        PlayerDeathEffect, PlayerSpawnEffect, PlayerCheerEffect, EnemyGloatEffect, EnemySpawnEffect, EnemyDeathEffect, BattleWinEnemyUnspawn, BattleLoseEnemyUnspawn,
+        PlayerDeathEffect, PlayerSpawnEffect, PlayerCheerEffect, EnemyGloatEffect, EnemySpawnEffect, EnemyDeathEffect,
+        BattleWinEnemyUnspawn, BattleLoseEnemyUnspawn,
         BossSpawnEffect, BossIntroEffect, BossDeathEffect, BattleWinBossUnspawn, BattleLoseBossUnspawn, CoinMagnetEffect, QuickBattleReward,
     ];
 

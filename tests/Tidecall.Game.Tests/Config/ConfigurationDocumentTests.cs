@@ -60,6 +60,7 @@ public sealed class ConfigurationDocumentTests
     [InlineData("stages", "stage", "0", "should have the number 1")]
     [InlineData("stages", "region", "atlantis", "Could not find item with id 'atlantis'")]
     [InlineData("statsCharDps2", "level", "2", "No stats of Dps2 at level 1")]
+    [InlineData("slotUpgradeCosts", "level", "51", "slot costs at level 51, which no hero reaches")]
     [InlineData("skillsProgressionTank1", "level", "2", "has no level 1")]
     [InlineData("bossSkills", "stageNumber", "0", "lacks its stage")]
     [InlineData("bossSkills", "definitionId", "sneeze", "Could not find item with id 'sneeze'")]

@@ -83,7 +83,8 @@ public sealed class CharacterServicesTests : ScriptedRig
         Assert.Equal(Model.GetAll<CharacterLevelStatsEntry>().Where(row => row.ClassType == Hero.ClassTypeRaw).Max(row => row.Level), last);
         Assert.All(stats, stat => Assert.True(stat.Value > 0));
         Give(Stack(Experience, long.MaxValue / 2));
-        Assert.Equal((last, last, 1), (Hero.Level, characters.GetLevelByExp(characters.Experience), characters.GetCurrentLevelExperienceProgress()));
+        Assert.Equal((last, last), (Hero.Level, characters.GetLevelByExp(characters.Experience)));
+        Assert.Equal(1, characters.GetCurrentLevelExperienceProgress());
         Assert.Equal(stats, CharacterHelper.GetAllStats(Hero, Model));
         Assert.Null(characters.GetEstimatedLevelUpTime(Get<MainStageService>().LatestProductivityInfo));
     }

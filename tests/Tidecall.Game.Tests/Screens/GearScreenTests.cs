@@ -127,6 +127,7 @@ public sealed class GearScreenTests
         {
             var game = harbour.Game;
             harbour.ReachLevel(12);
+            game.Give(harbour.Settings.SoftCurrencyItem, 77);
             harbour.Dress();
             var slot = game.Hero.GetSlotState(EquipmentSlotType.Weapon);
             var area = harbour.OpenWorkshop();

@@ -23,10 +23,12 @@ public static class CharacterHelper
     public static Dictionary<StatType, int> GetAllBaseStats(BaseStatsEntry entry) => Stats.ToDictionary(stat => stat, entry.GetStatValue);
 
     public static CharacterLevelStatsEntry? GetCharacterStatsEntry(CharacterClassEntry characterClass, int level, Model model) =>
-        model.GetAll<CharacterLevelStatsEntry>().Where(row => row.ClassType == characterClass.Type).MinBy(row => Math.Abs(row.Level - level));
+        model.GetAll<CharacterLevelStatsEntry>().Where(row => row.ClassType == characterClass.Type)
+            .MinBy(row => Math.Abs(row.Level - level));
 
     public static SlotStatsClassEntry? GetCharacterSlotStatsEntry(CharacterClassEntry characterClass, int level, Model model) =>
-        model.GetAll<SlotStatsClassEntry>().Where(row => row.ClassType == characterClass.Type).MinBy(row => Math.Abs(row.Level - level));
+        model.GetAll<SlotStatsClassEntry>().Where(row => row.ClassType == characterClass.Type)
+            .MinBy(row => Math.Abs(row.Level - level));
 
     public static StatType GetSlotBonusStat(EquipmentSlotType slot) => slot switch
     {

@@ -96,7 +96,8 @@ public sealed class CharacterService(
     public long GetRemainingExpNeededForLevelUp() => GetExpNeededForLevel(Character.Level + 1) - Experience;
 
     public int GetLevelByExp(long experience) =>
-        Math.Min(LastLevel, Model.GetAll<CharacterLevelEntry>().LastOrDefault(row => row.NeededExpForNextLevel <= experience)?.Level + 1 ?? 1);
+        Math.Min(LastLevel,
+            Model.GetAll<CharacterLevelEntry>().LastOrDefault(row => row.NeededExpForNextLevel <= experience)?.Level + 1 ?? 1);
 
     /// <summary>Null when no experience comes in, or at the last level.</summary>
     public TimeSpan? GetEstimatedLevelUpTime(MainStageService.AfkProductivityInfo productivity)

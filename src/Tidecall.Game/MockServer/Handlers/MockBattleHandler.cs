@@ -105,7 +105,10 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
 
     private GetCurrentBattleReply Decide(BattleType type)
     {
-        var (isBoss, isQuick, won) = (type.IsBossBattle(), type == BattleType.Quick, Rng.Value < 0.5f);
+        var (isBoss, isQuick) = (type.IsBossBattle(), type == BattleType.Quick);
+
+        // A quick battle always brings its treasure; if it counted as lost, the client would call its bosses off.
+        var won = isQuick || Rng.Value < 0.5f;
         var isOverAtOnce = isQuick && Voyage.SkipsRide;
         var start = isOverAtOnce ? Now : Now.AddSeconds(Rng.Range(4, 10));
         var duration = isOverAtOnce ? TimeSpan.Zero
@@ -114,7 +117,7 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
 
         var stage = Model.Get<StageEntry>(Voyage.TeamState.StageId);
         var next = isBoss && won ? Model.StagesSorted.FirstOrDefault(other => other.StageNumber == stage.StageNumber + 1) ?? stage : stage;
-        var reward = won || isQuick ? Reward(type, stage) : null;
+        var reward = won ? Reward(type, stage) : null;
         Voyage.TeamState.StageId = next.Id;
 
         // The loss of a boss fight ends the series, but the client hears of it only when the fight is over.
@@ -141,7 +144,7 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
             RngSeed = MockCrew.Seed,
             OvertakenRate = (stage.StageNumber - 1f) / Model.StagesSorted.Count,
             Initiator = Character.Id,
-            TeamEntities = { Voyage.TeamState.Characters.Select(member => Sailor(member.Id, isDoomed: !won && !isQuick)) },
+            TeamEntities = { Voyage.TeamState.Characters.Select(member => Sailor(member.Id, isDoomed: !won)) },
         };
 
         // The client, too, takes it when it hears of the battle.

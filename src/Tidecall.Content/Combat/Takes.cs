@@ -14,10 +14,10 @@ internal static class Takes
         ["MYI"] = new(16, 0), ["SYLL"] = new(62, 29), ["GMYL"] = new(28, 2), ["SSLI"] = new(69, 0), ["MYSLL"] = new(4, 7),
         ["CCB"] = new(11, 2), ["CMB"] = new(4, 5), ["RMB"] = new(226, 0), ["CCBL"] = new(28, 0), ["RCB"] = new(197, 5),
         ["RYYB"] = new(11, 2), ["RCLB"] = new(23, 5), ["CCYLB"] = new(55, 48), ["RRLB"] = new(23, 5), ["RCYLB"] = new(14, 2),
-        ["sergeant_pinchard"] = new(19, 22), ["madam_beacon"] = new(16, 5), ["madam_beacon_washing"] = new(9, 5),
-        ["madam_beacon_lit"] = new(9, 5), ["count_glumlure"] = new(32, 7), ["old_grimtide"] = new(26, 5),
-        ["old_grimtide_aglow"] = new(2, 14), ["old_grimtide_crowned"] = new(69, 15), ["major_bonkfish"] = new(14, 17),
-        ["lord_brrington"] = new(14, 7), ["lord_brrington_quilt"] = new(14, 7), ["lord_brrington_flame"] = new(14, 2),
+        ["sergeant_pinchard"] = new(19, 29), ["madam_beacon"] = new(9, 27), ["madam_beacon_washing"] = new(9, 5),
+        ["madam_beacon_lit"] = new(21, 0), ["count_glumlure"] = new(32, 7), ["old_grimtide"] = new(19, 7),
+        ["old_grimtide_aglow"] = new(0, 0), ["old_grimtide_crowned"] = new(52, 3), ["major_bonkfish"] = new(14, 17),
+        ["lord_brrington"] = new(12, 2), ["lord_brrington_quilt"] = new(7, 19), ["lord_brrington_flame"] = new(7, 21),
     };
 
     public static EnemyTeam Give(EnemyTeam team) =>

@@ -327,7 +327,7 @@ public sealed class MockServerTests : IDisposable
     public void WhatTheTablesNoLongerHaveIsDroppedFromASavedGame()
     {
         CreateHero();
-        Ask<BufferedRewardReply>(new GenerateTestItemsRequest { Count = 1, Slots = { ItemSlot.Weapon, ItemSlot.Armor } });
+        Ask<BufferedRewardReply>(new GenerateTestItemsRequest { Count = 1, Slots = { ItemSlot.Weapon } });
         Ask<AutoEquipItemsReply>(new AutoEquipItemsRequest());
         Ask<SetStageReply>(new SetStageRequest { StageId = "stage_30" });
         BattleUntil(battle => battle.Won);

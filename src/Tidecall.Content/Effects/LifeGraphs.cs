@@ -20,12 +20,12 @@ public static class LifeGraphs
         .Visible(Caster, true).Show(Waters.Fountain, Overboard).Play(Caster, Move.Return).Sound("sailor-up")
         .Until(1.05f).Play(Caster, Move.Surfing));
 
-    // The last blow is still on its way, and no two begin at the same time.
+    // No two begin at the same time.
     public static BattleActionGraph PlayerCheerEffect { get; } = ActionScript.Write("sailor_cheers", script => script
-        .Wait(Value.Between(0.5f, 1)).Play(Caster, Move.Victory));
+        .Wait(Value.Between(0, 0.25f)).Play(Caster, Move.Victory));
 
     public static BattleActionGraph EnemyGloatEffect { get; } = ActionScript.Write("monster_gloats", script => script
-        .Wait(Value.Between(0.5f, 1)).Play(Caster, Move.Laugh));
+        .Wait(Value.Between(0, 0.25f)).Play(Caster, Move.Laugh));
 
     public static BattleActionGraph EnemySpawnEffect { get; } = ActionScript.Write("monster_up", script => script
         .Visible(Caster, false).ShowAround(Waters.Bubbles, Caster)

@@ -10,7 +10,7 @@ namespace Tidecall.Game.Battles;
 // The fight itself. Its ending follows the simulation's outcome; the reward and the next stage are the server's, whatever that was.
 public sealed partial class NormalBattleController
 {
-    private const double LongestWrapperAnimation = 5, BattleEndTimeEpsilon = 0.2;
+    private const double LongestWrapperAnimation = 5, BattleEndTimeEpsilon = 0.2, LastBlowTime = 0.7;
 
     [Inject] private readonly RewardsService rewardsService = null!;
     [Inject] private readonly DamageFeedbackSettings feedbackSettings = null!;
@@ -63,6 +63,8 @@ public sealed partial class NormalBattleController
             EnableHealthBars(ForceShowPlayerHealthBars, ForceShowEnemyHealthBars);
             BattleManager.UnpauseBattle();
             await Wait.While(() => BattleManager.IsBattleStarted, token);
+            var lastBlowLanded = Clock.Seconds(TimeBase.Scaled) + LastBlowTime;
+            await Wait.Until(() => hasBattleEndTimePassed || Clock.Seconds(TimeBase.Scaled) >= lastBlowLanded, token);
             if (!hasBattleEndTimePassed)
                 Survivors.ForEach(survivor => survivor.Celebrate());
             await Wait.Until(() => hasBattleEndTimePassed, token);

@@ -33,7 +33,7 @@ public sealed class BattleScript(TestGame game)
 {
     public const int Coins = 1000;
 
-    private const double Breather = 4;
+    private const double Breather = 7;
 
     private int planned;
 

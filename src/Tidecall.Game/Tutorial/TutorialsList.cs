@@ -8,3 +8,8 @@ public sealed class TutorialsList : Asset
 
 /// <summary>One tutorial. Its name is the id of the chain that is made from it.</summary>
 public sealed class TutorialGraph : BaseGraph;
+
+/// <summary>Null until the start-up has loaded it, and when that failed.</summary>
+public delegate TutorialsList? GetTutorialsList();
+
+public delegate void SetTutorialsList(TutorialsList? tutorials);

@@ -8,15 +8,6 @@ using Tidecall.Game.UI;
 
 namespace Tidecall.Game.World;
 
-/// <summary>Whoever leads the fleet into its battles.</summary>
-public interface IFleetBattles
-{
-    /// <summary>The first boss at the current battle spot.</summary>
-    SceneObject? Boss { get; }
-
-    void Setup(List<Boat> boats);
-}
-
 /// <summary>The voyage of a session: the team's own members, through the regions of the main plot.</summary>
 public sealed class Voyage(
     EnvironmentsBundleService environments,

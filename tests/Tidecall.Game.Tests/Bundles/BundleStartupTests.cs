@@ -1,5 +1,6 @@
 using Tidecall.Game.App;
 using Tidecall.Game.Bundles;
+using Tidecall.Game.Tutorial;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;

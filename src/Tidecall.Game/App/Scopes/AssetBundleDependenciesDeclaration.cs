@@ -1,4 +1,7 @@
+using Tidecall.Game.BattleActions;
 using Tidecall.Game.Bundles;
+using Tidecall.Game.Screens;
+using Tidecall.Game.World;
 
 namespace Tidecall.Game.App;
 

@@ -1,6 +1,3 @@
-using Tidecall.Game.Meta;
-using Tidecall.Game.Tutorial;
-
 namespace Tidecall.Game.App;
 
 // Functions that stand in for shared state. They are resolved like services and look their target up at each call, which
@@ -29,14 +26,5 @@ public delegate string? GetSelectedCharacterId();
 
 public delegate void SetSelectedCharacterId(string? characterId);
 
-public delegate void InitializePlayerState(PlayerState playerState);
-
-public delegate void InitializePlayerStateWithCharacter(CharacterState characterState);
-
 /// <summary>Names the resolver that injects new screens.</summary>
 public delegate void SetScreenManagerScope(IResolver di);
-
-/// <summary>Null until the start-up has loaded it, and when that failed.</summary>
-public delegate TutorialsList? GetTutorialsList();
-
-public delegate void SetTutorialsList(TutorialsList? tutorials);

@@ -41,7 +41,7 @@ public sealed class EnemyController : Component, IBundleRequestor, IEnemyFigure
         var data = await entityBundleService.WaitForLoadedAsset(this, mob, token);
         if (data is null && resets == resetsBefore && !token.IsCancellationRequested)
         {
-            logger.Log(LogLevel.Error, MissingModel(mob));
+            logger.Log(LogLevel.Error, EntityBundleData.FallbackFor(mob));
             data = await entityBundleService.WaitForLoadedAsset(this, EntityBundleData.Fallback, token);
         }
 
@@ -54,10 +54,6 @@ public sealed class EnemyController : Component, IBundleRequestor, IEnemyFigure
         Enemy = resolver.InstantiateTemplate(template, Object);
         Enemy.GetAllBelow<Renderer>(includeInactive: true).ForEach(renderer => renderer.Enabled = false);
     }
-
-    internal static string MissingModel(MobEntry mob) =>
-        $"Couldn't find requested mob bundle, requested asset bundle: '{mob.AssetBundle}', asset name: '{mob.AssetName}', "
-        + $"loading fallback '{EntityBundleData.Fallback.AssetBundle}' instead";
 
     public void ResetEnemy()
     {

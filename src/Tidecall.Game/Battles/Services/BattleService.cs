@@ -74,7 +74,7 @@ public sealed partial class BattleService(
         if (IsPaused)
             return;
         var now = ServerTime;
-        if (now + TimeSyncService.Jump < lastTick)
+        if (now + ITimeProvider.Jump < lastTick)
             nextBattleRequestTime = now;
         lastTick = now;
         if (now >= CurrentBattle?.MetaData.EndDateTime)

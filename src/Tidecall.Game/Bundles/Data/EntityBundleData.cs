@@ -1,3 +1,5 @@
+using Tidecall.Game.Config;
+
 namespace Tidecall.Game.Bundles;
 
 /// <summary>A character, ride or enemy.</summary>
@@ -9,6 +11,11 @@ public class EntityBundleData : Asset
     public SceneObject EntityTemplate { get; init; } = null!;
 
     public Sprite? Avatar { get; init; }
+
+    /// <summary>What the log says when the fallback stands in.</summary>
+    public static string FallbackFor(IBundleEntry missing) =>
+        $"Couldn't find requested mob bundle, requested asset bundle: '{missing.AssetBundle}', asset name: '{missing.AssetName}', "
+        + $"loading fallback '{Fallback.AssetBundle}' instead";
 }
 
 public sealed class CharacterEntityBundleData : EntityBundleData

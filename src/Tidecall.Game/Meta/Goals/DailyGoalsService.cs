@@ -1,8 +1,8 @@
 using Tidecall.Game.App;
 using Tidecall.Game.Config;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Net;
 using Tidecall.Game.Session;
-using Tidecall.Game.Tutorial;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Meta;
@@ -18,7 +18,7 @@ public sealed class DailyGoalsService(
     EventSchedulerService eventScheduler,
     ITimeProvider timeProvider,
     RedDotService redDotService,
-    TappableBlockerService tappableBlocker,
+    ITappableBlocker tappableBlocker,
     GetMainScopeCancellationToken getToken)
     : IInitializable, ITickable, IDisposable, IRedDotSender,
         IMessageReceiver<Message.State.CharacterInitialized>, IMessageReceiver<Message.State.MechanicsAvailabilityChange>

@@ -213,7 +213,7 @@ public sealed class TeamChangeService(
     private async Task UnloadSea(CancellationToken token)
     {
         Log("Start");
-        Env.Di.TryResolve<MainBattleManager>()?.ForceStopBattle().Forget();
+        Env.Di.TryResolve<IFleetBattles>()?.ForceStopBattle().Forget();
         Log("Finished ForceStopBattle");
         await Scenes.Unload(scenes.Boating).Shared(token);
         Log($"Unloaded scene '{scenes.Boating}'");

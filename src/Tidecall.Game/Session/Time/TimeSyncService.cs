@@ -5,9 +5,6 @@ namespace Tidecall.Game.Session;
 /// <summary>The server's clock: a local clock plus an offset that is measured again and again and glides to each new value.</summary>
 public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
 {
-    /// <summary>A difference this large is no drift: the computer slept, or a clock was set.</summary>
-    public static readonly TimeSpan Jump = TimeSpan.FromMinutes(1);
-
     private static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(10);
 
     private readonly TaskCompletionSource readiness = new();
@@ -34,7 +31,7 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
 
     private TimeSpan DeviceLead => Clock.UtcNow - BaseTimeProvider.GetTime();
 
-    private bool HasClockJumped => (DeviceLead - deviceLeadAtLastRun).Duration() >= Jump;
+    private bool HasClockJumped => (DeviceLead - deviceLeadAtLastRun).Duration() >= ITimeProvider.Jump;
 
     /// <summary>Every login calls this: the measuring starts anew, and the offset in force stays until it has a result.</summary>
     public void Init(ITimeProvider baseTimeProvider, Tuning tuning, RequestTimeSync request, CancellationToken token)
@@ -159,7 +156,7 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
     private void Apply(TimeSpan offset, bool lerp)
     {
         glide = null;
-        if (calculatedTimeOffset is { } previous && (offset - previous).Duration() < Jump)
+        if (calculatedTimeOffset is { } previous && (offset - previous).Duration() < ITimeProvider.Jump)
         {
             var (now, weight) = (BaseTimeProvider.GetTime(), tuning.NewOffsetWeight);
             offset = TimeUtils.FromSeconds(offset.TotalSeconds * weight + previous.TotalSeconds * (1 - weight));

@@ -7,7 +7,7 @@ namespace Tidecall.Game.Tutorial;
 /// <summary>Holds back taps, the back key and notifications while something plays; one tap anywhere lets go.</summary>
 public sealed class TappableBlockerService(
     BackButtonBlocker backButtonBlocker, NotificationsBlocker notificationsBlocker, IMessageHub messageHub)
-    : IInitializable, IDisposable, IMessageReceiver<Message.UserInput.ItemSelected<TappableBlockerOverlay>>
+    : ITappableBlocker, IInitializable, IDisposable, IMessageReceiver<Message.UserInput.ItemSelected<TappableBlockerOverlay>>
 {
     private bool isLocked;
 

@@ -49,17 +49,3 @@ public sealed class HasPendingRewardsPrerequisite : StatePrerequisite
 
     public override bool IsValid => rewardsService.Rewards.Count > 0;
 }
-
-public sealed class HasFinishedTutorialPrerequisite(string checkpointId) : StatePrerequisite
-{
-    [Inject] private TutorialService tutorialService = null!;
-
-    public override bool IsValid => tutorialService.CompletedCheckpoints.Contains(checkpointId);
-}
-
-public sealed class HasNotificationPopupsPrerequisite : StatePrerequisite
-{
-    [Inject] private NotificationPopupService notificationPopupService = null!;
-
-    public override bool IsValid => notificationPopupService.IsProcessingRequest;
-}

@@ -1,5 +1,4 @@
 using Tidecall.Game.App;
-using Tidecall.Game.Battles;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Session;
@@ -42,7 +41,7 @@ public sealed partial class NotificationPopupService(
     // A stage is reached at a boss's end time, before its result is shown and before the portal to a new sea.
     private static bool IsSeaCelebrating =>
         Env.Di.TryResolve<WorldManager>() is { IsInRegionTransition: true }
-        || Env.Di.TryResolve<MainBattleManager>() is { IsFightShown: true, NormalBattleController.IsCurrentBattleWithBoss: true };
+        || Env.Di.TryResolve<IFleetBattles>() is { IsBossFightShown: true };
 
     private bool IsBoatingInFront => screenManager.IsVisible(
         SMItem.SMScreen.BoatingScreen, considerBackgroundAsVisibility: false, considerAnimatingExitAsVisibility: false);

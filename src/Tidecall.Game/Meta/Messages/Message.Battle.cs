@@ -1,12 +1,9 @@
-using System.Numerics;
 using Tidecall.Game.Battles;
 using Tidecall.Proto;
-using static Tidecall.Game.Battles.DamageTextPoolSettings;
 
 public static partial class Message
 {
-    /// <summary>The course of a battle in the scene.</summary>
-    public static class Battle
+    public static partial class Battle
     {
         public sealed record FinishedQuickBattleAnimation;
 
@@ -38,10 +35,5 @@ public static partial class Message
         public sealed record BattleEndTime(StartBattleInfo BattleInfo);
 
         public sealed record ShowQuickBattleAnimation(StartBattleInfo BattleInfo);
-
-        /// <param name="CombatTextOffset">From the defender's health bar, in the units of the canvas.</param>
-        /// <param name="Value">An amount, a skill's name, or nothing.</param>
-        public sealed record ShowCombatText(
-            string DefenderID, Vector3 CombatTextOffset, CombatTextStyle Style, CombatTextType TextType, object? Value);
     }
 }

@@ -2,8 +2,7 @@ using Tidecall.Game.Meta;
 
 public static partial class Message
 {
-    /// <summary>Requests to report an event to the install-attribution service.</summary>
-    public static class AppsFlyer
+    public static partial class AppsFlyer
     {
         public sealed record Register;
 

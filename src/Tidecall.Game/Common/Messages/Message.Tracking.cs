@@ -1,10 +1,6 @@
-using Tidecall.Game.Meta;
-using Tidecall.Game.UI;
-
 public static partial class Message
 {
-    /// <summary>Facts that the trackers turn into analytics events.</summary>
-    public static class Tracking
+    public static partial class Tracking
     {
         /// <summary>The loader scope is built.</summary>
         public sealed record GamePreloaded;
@@ -23,10 +19,6 @@ public static partial class Message
         /// <param name="Data">The attribution service's conversion data, as JSON.</param>
         public sealed record AppFlyerData(string Data);
 
-        public sealed record ChoiceTaken(ChoiceDescription? Choice);
-
         public sealed record KickTeammateClick;
-
-        public sealed record NotEnoughItems(StackableInventoryItem Item, Purchase? Purchase, object? Metadata);
     }
 }

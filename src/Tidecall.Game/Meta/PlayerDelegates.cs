@@ -1,0 +1,5 @@
+namespace Tidecall.Game.Meta;
+
+public delegate void InitializePlayerState(PlayerState playerState);
+
+public delegate void InitializePlayerStateWithCharacter(CharacterState characterState);

@@ -1,0 +1,16 @@
+namespace Tidecall.Game.World;
+
+/// <summary>Whoever leads the fleet into its battles.</summary>
+public interface IFleetBattles
+{
+    /// <summary>The first boss at the current battle spot.</summary>
+    SceneObject? Boss { get; }
+
+    /// <summary>A fight with a boss, its ending or its result still holds the scene.</summary>
+    bool IsBossFightShown { get; }
+
+    void Setup(List<Boat> boats);
+
+    /// <summary>Ends the current battle, reward and all, and clears the scene of it.</summary>
+    Task ForceStopBattle();
+}

@@ -1,20 +1,17 @@
 using System.Diagnostics;
 using System.Text.Json;
 using Tidecall.Desktop;
-using Tidecall.Game.App;
-using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.MockServer;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.Session;
-using Tidecall.Game.UI;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 using Tidecall.Testing;
-using Page = Tidecall.Game.UI.SMItem.SMScreen;
-using Popup = Tidecall.Game.UI.SMItem.SMPopup;
+using Page = Tidecall.Game.Navigation.SMItem.SMScreen;
+using Popup = Tidecall.Game.Navigation.SMItem.SMPopup;
 
 namespace Tidecall.Bench;
 

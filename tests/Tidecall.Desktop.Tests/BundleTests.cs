@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.Config;
+using Tidecall.Game.Shell;
 using Tidecall.Scripted;
 
 namespace Tidecall.Desktop.Tests;

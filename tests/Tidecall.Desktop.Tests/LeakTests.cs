@@ -1,8 +1,6 @@
-using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.UI;
 using Tidecall.Game.World;
 using Tidecall.Scripted;
 using Xunit.Abstractions;

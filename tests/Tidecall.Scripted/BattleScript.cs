@@ -1,10 +1,8 @@
 using Tidecall.Battle;
-using Tidecall.Game.App;
-using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.MockServer;
-using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 using Fighter = Tidecall.Proto.GetCurrentBattleReply.Types.EntityData;
 

@@ -1,8 +1,8 @@
 using System.Diagnostics;
-using Tidecall.Game;
 using Tidecall.Game.MockServer;
 using Tidecall.Game.Net;
 using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Scripted;
 

@@ -3,7 +3,6 @@ using System.Text;
 using Google.Protobuf;
 using Tidecall.Engine;
 using Tidecall.Game.Net;
-using Tidecall.Game.Session;
 using Tidecall.Proto;
 
 namespace Tidecall.Testing;

@@ -1,7 +1,7 @@
 using Tidecall.Engine;
-using Tidecall.Game.App;
-using Tidecall.Game.Bundles;
-using Tidecall.Game.UI;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.Screens;
+using Tidecall.Game.Shell;
 using Tidecall.Testing;
 
 namespace Tidecall.Scripted;

@@ -1,4 +1,4 @@
-using Tidecall.Game.Tutorial;
+using Tidecall.Game.UI;
 
 namespace Tidecall.Scripted;
 

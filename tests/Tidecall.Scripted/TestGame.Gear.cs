@@ -7,7 +7,6 @@ using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Net;
 using Tidecall.Game.Screens;
-using Tidecall.Game.UI;
 using Tidecall.Proto;
 
 namespace Tidecall.Scripted;

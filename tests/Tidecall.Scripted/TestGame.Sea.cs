@@ -1,8 +1,7 @@
 using Tidecall.Engine;
-using Tidecall.Game.App;
 using Tidecall.Game.Battles;
+using Tidecall.Game.Common;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.UI;
 using Tidecall.Testing;
 
 namespace Tidecall.Scripted;

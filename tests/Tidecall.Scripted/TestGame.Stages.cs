@@ -1,5 +1,5 @@
-using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
 using Tidecall.Game.Net;
 using Tidecall.Proto;
 

@@ -1,6 +1,5 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.UI;
+using Tidecall.Game.Screens;
 
 namespace Tidecall.Scripted;
 

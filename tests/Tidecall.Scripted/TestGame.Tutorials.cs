@@ -1,5 +1,5 @@
-using Tidecall.Game.App;
-using Tidecall.Game.Tutorial;
+using Tidecall.Game.Bundles;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Scripted;
 

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Tidecall.Game.App;
 using Tidecall.Game.Config;
 using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Scripted;
 

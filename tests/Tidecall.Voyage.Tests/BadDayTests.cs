@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Tidecall.Game.App;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 

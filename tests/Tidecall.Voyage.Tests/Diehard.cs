@@ -1,10 +1,10 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
+using Tidecall.Game.Shell;
 using Tidecall.Game.UI;
 using Tidecall.Scripted;
-using Page = Tidecall.Game.UI.SMItem.SMScreen;
-using Popup = Tidecall.Game.UI.SMItem.SMPopup;
+using Page = Tidecall.Game.Navigation.SMItem.SMScreen;
+using Popup = Tidecall.Game.Navigation.SMItem.SMPopup;
 
 namespace Tidecall.Voyage.Tests;
 

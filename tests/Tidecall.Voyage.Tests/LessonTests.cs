@@ -1,14 +1,13 @@
 using Tidecall.Content.Tutorials;
-using Tidecall.Game.App;
-using Tidecall.Game.Battles;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
+using Tidecall.Game.Shell;
 using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
 using Tidecall.Scripted;
-using static Tidecall.Game.Tutorial.UiElementId;
+using static Tidecall.Game.UI.UiElementId;
 
 namespace Tidecall.Voyage.Tests;
 

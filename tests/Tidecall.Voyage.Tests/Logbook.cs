@@ -1,5 +1,4 @@
 using Tidecall.Battle;
-using Tidecall.Game.Battles;
 using Tidecall.Game.Navigation;
 using Tidecall.Scripted;
 

@@ -1,4 +1,3 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Navigation;
 using Tidecall.Scripted;
 

@@ -1,18 +1,16 @@
 using System.Reflection;
 using Tidecall.Content.Tutorials;
-using Tidecall.Game.App;
-using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.MockServer;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.Tutorial;
+using Tidecall.Game.Shell;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
 using Tidecall.Scripted;
-using Page = Tidecall.Game.UI.SMItem.SMScreen;
-using Popup = Tidecall.Game.UI.SMItem.SMPopup;
+using Page = Tidecall.Game.Navigation.SMItem.SMScreen;
+using Popup = Tidecall.Game.Navigation.SMItem.SMPopup;
 
 namespace Tidecall.Voyage.Tests;
 

@@ -1,11 +1,12 @@
-using Tidecall.Game.App;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;
 using Tidecall.Game.MockServer;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Net;
 using Tidecall.Game.Screens;
-using Tidecall.Game.UI;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 

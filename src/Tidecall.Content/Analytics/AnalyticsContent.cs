@@ -2,7 +2,7 @@ using Tidecall.Content.Interface;
 using Tidecall.Game.Analytics;
 using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;
-using static Tidecall.Game.UI.SMItem;
+using static Tidecall.Game.Navigation.SMItem;
 
 namespace Tidecall.Content.Analytics;
 

@@ -1,5 +1,5 @@
 using Tidecall.Game.App;
-using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 using Code = Tidecall.Proto.ServerError.Types.Code;
 
 namespace Tidecall.Content.App;

@@ -1,6 +1,8 @@
 using Tidecall.Content.Interface;
 using Tidecall.Game.App;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Session;
+using Tidecall.Game.UI;
 using Tidecall.Proto;
 using static Tidecall.Content.Interface.Kit;
 

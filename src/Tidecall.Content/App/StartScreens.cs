@@ -1,5 +1,6 @@
 using Tidecall.Content.Interface;
-using Tidecall.Game.App;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.Screens;
 using Tidecall.Game.Session;
 using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;

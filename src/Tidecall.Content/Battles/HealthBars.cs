@@ -1,6 +1,7 @@
 using Tidecall.Content.Interface;
 using Tidecall.Game.Battles;
 using Tidecall.Game.UI;
+using Tidecall.Game.World;
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Content.Battles;

@@ -1,5 +1,6 @@
 using Tidecall.Content.Tables;
 using Tidecall.Game.Bundles;
+using Tidecall.Game.Config;
 
 namespace Tidecall.Content.Bundles;
 

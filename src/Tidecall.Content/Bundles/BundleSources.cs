@@ -1,5 +1,6 @@
 using Tidecall.Game.App;
 using Tidecall.Game.Bundles;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Content.Bundles;
 

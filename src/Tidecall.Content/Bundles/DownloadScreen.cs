@@ -1,6 +1,6 @@
 using Tidecall.Content.Interface;
 using Tidecall.Game.Bundles;
-using Tidecall.Game.UI;
+using Tidecall.Game.Navigation;
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Content.Bundles;

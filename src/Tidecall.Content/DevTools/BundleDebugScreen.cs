@@ -1,6 +1,7 @@
 using Tidecall.Content.Interface;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.DevTools;
+using Tidecall.Game.UI;
 using static Tidecall.Content.DevTools.ToolKit;
 using static Tidecall.Content.Interface.Kit;
 

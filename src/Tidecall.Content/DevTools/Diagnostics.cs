@@ -1,7 +1,7 @@
 using Tidecall.Content.Interface;
 using Tidecall.Game.App;
 using Tidecall.Game.DevTools;
-using Tidecall.Game.UI;
+using Tidecall.Game.Navigation;
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Content.DevTools;

@@ -1,6 +1,6 @@
 using Tidecall.Content.Interface;
 using Tidecall.Game.DevTools;
-using Tidecall.Game.UI;
+using Tidecall.Game.Navigation;
 using static Tidecall.Content.DevTools.ToolKit;
 using static Tidecall.Content.Interface.Kit;
 

@@ -1,5 +1,4 @@
 using Tidecall.Content.Models;
-using Tidecall.Game.BattleActions;
 using static Tidecall.Content.Effects.Who;
 
 namespace Tidecall.Content.Effects;

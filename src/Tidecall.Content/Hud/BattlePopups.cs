@@ -2,8 +2,8 @@ using Tidecall.Content.Interface;
 using Tidecall.Content.Screens;
 using Tidecall.Content.Sound;
 using Tidecall.Game.Battles;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;
 

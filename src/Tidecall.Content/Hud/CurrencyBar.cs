@@ -1,10 +1,10 @@
 using Tidecall.Content.Interface;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;
 using static Tidecall.Game.Screens.CurrencyWidgetType;
-using Page = Tidecall.Game.UI.SMItem.SMScreen;
+using Page = Tidecall.Game.Navigation.SMItem.SMScreen;
 
 namespace Tidecall.Content.Hud;
 

@@ -1,5 +1,5 @@
 using Tidecall.Content.Interface;
-using Tidecall.Game.Battles;
+using Tidecall.Game.Screens;
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Content.Hud;

@@ -2,7 +2,7 @@ using Tidecall.Content.Battles;
 using Tidecall.Content.Interface;
 using Tidecall.Content.Screens;
 using Tidecall.Content.World;
-using Tidecall.Game.Battles;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;

@@ -3,7 +3,6 @@ using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;
 using static Tidecall.Game.Meta.RedDotCategory;

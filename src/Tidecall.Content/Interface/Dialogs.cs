@@ -1,3 +1,4 @@
+using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;
 

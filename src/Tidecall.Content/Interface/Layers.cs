@@ -1,9 +1,8 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
-using Tidecall.Game.Tutorial;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.Shell;
 using Tidecall.Game.UI;
-
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Content.Interface;

@@ -1,5 +1,5 @@
 using Tidecall.Content.Combat;
-using Tidecall.Game.Meta;
+using Tidecall.Game.Config;
 
 namespace Tidecall.Content.Tables;
 

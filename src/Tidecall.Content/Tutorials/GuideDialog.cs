@@ -1,7 +1,6 @@
 using Tidecall.Content.Interface;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Tutorial;
-using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;
 using static Tidecall.Game.Tutorial.TutorialDialogOverlay;
 

@@ -1,5 +1,8 @@
 using Tidecall.Content.Texts;
+using Tidecall.Game.Bundles;
+using Tidecall.Game.Conditions;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 using static Tidecall.Game.Tutorial.HighlightCanvas;

@@ -1,9 +1,8 @@
 using Tidecall.Game.Bundles;
 using Tidecall.Game.Config;
-using Tidecall.Game.Tutorial;
-using Tidecall.Game.UI;
+using Tidecall.Game.Navigation;
 using static Tidecall.Game.Tutorial.TutorialDialogOverlay.CharacterType;
-using static Tidecall.Game.Tutorial.UiElementId;
+using static Tidecall.Game.UI.UiElementId;
 using Hero = Tidecall.Game.Meta.CharacterStateStatsTracker;
 
 namespace Tidecall.Content.Tutorials;

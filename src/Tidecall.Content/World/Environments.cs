@@ -1,7 +1,6 @@
 using Tidecall.Content.Scenery;
 using Tidecall.Content.Sound;
 using Tidecall.Content.Tables;
-using Tidecall.Game.Bundles;
 using Tidecall.Game.World;
 
 namespace Tidecall.Content.World;

@@ -1,6 +1,5 @@
 using Tidecall.Content.App;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.UI;
 using Tidecall.Game.World;
 
 namespace Tidecall.Content.World;

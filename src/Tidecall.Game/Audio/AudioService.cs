@@ -1,4 +1,4 @@
-using Tidecall.Game.BattleActions;
+using Tidecall.Game.Common;
 
 namespace Tidecall.Game.Audio;
 

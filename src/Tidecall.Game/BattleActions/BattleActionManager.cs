@@ -1,6 +1,6 @@
 using Tidecall.Battle;
-using Tidecall.Game.App;
 using Tidecall.Game.Bundles;
+using Tidecall.Game.Common;
 using Tidecall.Game.SkillGraphs;
 
 namespace Tidecall.Game.BattleActions;

@@ -1,8 +1,7 @@
 using System.Text.RegularExpressions;
-using Tidecall.Game.App;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Net;
-using Tidecall.Game.Session;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Localization;

@@ -1,7 +1,5 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Config;
 using Tidecall.Game.Net;
-using Tidecall.Game.Session;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Meta;

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Tidecall.Game.Session;
 
 namespace Tidecall.Game.Meta;
 

@@ -1,6 +1,6 @@
 using System.Collections.Frozen;
 using Tidecall.Battle;
-using Tidecall.Game.App;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Proto;
 

@@ -1,6 +1,6 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Net;
 using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.MockServer;
 

@@ -1,3 +1,4 @@
+using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 
 namespace Tidecall.Game.MockServer;

@@ -2,7 +2,7 @@ using System.Reflection;
 using Google.Protobuf;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
-using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.MockServer;

@@ -1,5 +1,6 @@
 using Tidecall.Game.Net;
 using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.MockServer;

@@ -1,4 +1,4 @@
-using Tidecall.Game.App;
+using Tidecall.Game.Common;
 using static Message.ScreenManager;
 
 namespace Tidecall.Game.Navigation;

@@ -1,6 +1,6 @@
 using Google.Protobuf;
-using Tidecall.Game.App;
 using Tidecall.Game.Net;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 using Code = Tidecall.Proto.ServerError.Types.Code;
 using Reason = Tidecall.Game.Session.FailConnectionAttemptReason;

@@ -1,7 +1,9 @@
-using Tidecall.Game.App;
+using Tidecall.Game.Bundles;
+using Tidecall.Game.Common;
+using Tidecall.Game.Conditions;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.UI;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Tutorial;

@@ -1,5 +1,5 @@
 using Tidecall.Game.Config;
-using Tidecall.Game.UI;
+using Tidecall.Game.Navigation;
 
 namespace Tidecall.Game.World;
 

@@ -1,5 +1,5 @@
 using System.Collections;
-using Tidecall.Game.App;
+using Tidecall.Game.Common;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Game.World;

@@ -1,7 +1,7 @@
 using Tidecall.Game.Analytics;
-using Tidecall.Game.App;
 using Tidecall.Game.Config;
-using Tidecall.Game.UI;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.Shell;
 using Tidecall.Scripted;
 
 namespace Tidecall.Game.Tests.Analytics;

@@ -1,11 +1,11 @@
 using System.Text.Json.Nodes;
 using Tidecall.Game.Analytics;
-using Tidecall.Game.App;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.UI;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 using Purchase = Tidecall.Game.Meta.Purchase;
@@ -72,7 +72,7 @@ public sealed class ServerEventsTests
     {
         var offer = new PromoTriggerPopup.Argument(model.GetAll<PromoTriggerEntry>().First(), model.GetStage(3));
         var purchase = new Purchase(model.GetAll<PurchaseEntry>().First(), model, json);
-        var weapon = new EnhanceArea.Metadata(new(Meta.EquipmentSlotType.Weapon, "", "", null, 1, 1, 0, 0));
+        var weapon = new EnhanceArea.Metadata(new(Config.EquipmentSlotType.Weapon, "", "", null, 1, 1, 0, 0));
         StackableInventoryItem coins = new(model.Settings.SoftCurrencyItem.Id, 1), pearls = new(model.Settings.HardCurrencyItem.Id, 1);
         return
         [

@@ -1,4 +1,6 @@
 using Tidecall.Game.App;
+using Tidecall.Game.Common;
+using Tidecall.Game.Shell;
 using Tidecall.Scripted;
 using Operation = Tidecall.Game.App.ClientUpdateSettings.Operation;
 

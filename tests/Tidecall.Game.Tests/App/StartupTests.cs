@@ -4,7 +4,7 @@ using Tidecall.Game.App;
 using Tidecall.Game.Config;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Session;
-using Tidecall.Game.UI;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 

@@ -1,7 +1,9 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Net;
+using Tidecall.Game.Screens;
 using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
 using Tidecall.Scripted;

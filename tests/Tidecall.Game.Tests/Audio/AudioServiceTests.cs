@@ -1,7 +1,8 @@
 using Tidecall.Game.App;
 using Tidecall.Game.Audio;
-using Tidecall.Game.Battles;
-using Tidecall.Game.Bundles;
+using Tidecall.Game.Meta;
+using Tidecall.Game.Shell;
+using Tidecall.Game.World;
 using Tidecall.Proto;
 using static Tidecall.Game.Audio.AudioChannelKey;
 

@@ -1,5 +1,6 @@
 using Tidecall.Content.Effects;
 using Tidecall.Game.BattleActions;
+using Tidecall.Game.Common;
 
 namespace Tidecall.Game.Tests.BattleActions;
 

@@ -1,9 +1,9 @@
 using Tidecall.Battle;
-using Tidecall.Game.App;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Shell;
 using Tidecall.Scripted;
 using static Tidecall.Game.Battles.DamageTextPoolSettings.CombatTextStyle;
 using static Tidecall.Game.Battles.DamageTextPoolSettings.CombatTextType;

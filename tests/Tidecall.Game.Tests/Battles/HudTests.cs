@@ -1,11 +1,9 @@
 using Tidecall.Content.Screens;
-using Tidecall.Game.App;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.UI;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 

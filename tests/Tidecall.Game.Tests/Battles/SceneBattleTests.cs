@@ -1,5 +1,4 @@
 using Tidecall.Battle;
-using Tidecall.Game.App;
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
@@ -7,7 +6,7 @@ using Tidecall.Game.Meta;
 using Tidecall.Game.MockServer;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Session;
-using Tidecall.Game.UI;
+using Tidecall.Game.Shell;
 using Tidecall.Game.World;
 using Tidecall.Proto;
 using Tidecall.Scripted;

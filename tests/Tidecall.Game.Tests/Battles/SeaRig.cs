@@ -3,7 +3,7 @@ using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 using Tidecall.Game.World;
 using Tidecall.Proto;
 using Tidecall.Scripted;

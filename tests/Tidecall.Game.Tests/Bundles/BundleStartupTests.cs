@@ -1,10 +1,8 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Bundles;
-using Tidecall.Game.Tutorial;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.UI;
+using Tidecall.Game.Shell;
 using Tidecall.Scripted;
 
 namespace Tidecall.Game.Tests.Bundles;

@@ -4,7 +4,6 @@ using Google.Protobuf;
 using Tidecall.Content.Tables;
 using Tidecall.Game.Config;
 using Tidecall.Game.Net;
-using Tidecall.Game.Session;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Tests;

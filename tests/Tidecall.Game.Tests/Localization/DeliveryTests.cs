@@ -1,7 +1,7 @@
 using System.Globalization;
 using Google.Protobuf;
-using Tidecall.Game.App;
 using Tidecall.Game.Localization;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 

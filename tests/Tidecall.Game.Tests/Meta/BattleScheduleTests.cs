@@ -1,6 +1,6 @@
 using Tidecall.Battle;
-using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Tests;

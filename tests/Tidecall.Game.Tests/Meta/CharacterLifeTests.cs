@@ -1,9 +1,9 @@
 using Google.Protobuf;
-using Tidecall.Game.App;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.MockServer;
 using Tidecall.Game.Net;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Tests;

@@ -1,8 +1,7 @@
 using Tidecall.Battle;
-using Tidecall.Game.App;
-using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
 

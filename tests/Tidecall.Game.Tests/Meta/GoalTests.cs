@@ -1,6 +1,6 @@
 using Tidecall.Battle;
 using Tidecall.Game.Meta;
-using Tidecall.Game.Tutorial;
+using Tidecall.Game.UI;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Tests;

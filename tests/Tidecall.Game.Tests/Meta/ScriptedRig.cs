@@ -1,6 +1,5 @@
 using Google.Protobuf;
 using Tidecall.Battle;
-using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Net;
 using Tidecall.Proto;

@@ -1,7 +1,8 @@
 using Tidecall.Content;
 using Tidecall.Game.App;
 using Tidecall.Game.Audio;
-using Tidecall.Game.Battles;
+using Tidecall.Game.Bundles;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;
@@ -9,8 +10,7 @@ using Tidecall.Game.Navigation;
 using Tidecall.Game.Net;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Session;
-using Tidecall.Game.Tutorial;
-using Tidecall.Game.UI;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.Tests;
 

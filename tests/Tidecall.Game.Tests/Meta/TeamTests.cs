@@ -1,6 +1,6 @@
 using Tidecall.Battle;
-using Tidecall.Game.Battles;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Screens;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Tests;

@@ -1,7 +1,9 @@
-using Tidecall.Game.App;
-using Tidecall.Game.Battles;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.Screens;
+using Tidecall.Game.Shell;
 using Tidecall.Game.World;
 using Tidecall.Proto;
 using Tidecall.Scripted;

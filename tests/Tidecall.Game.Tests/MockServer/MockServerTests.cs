@@ -6,6 +6,7 @@ using Tidecall.Game.Meta;
 using Tidecall.Game.MockServer;
 using Tidecall.Game.Net;
 using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Tests;

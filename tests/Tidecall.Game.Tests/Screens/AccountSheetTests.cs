@@ -1,8 +1,9 @@
 using Google.Protobuf;
+using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Session;
-using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
 using Tidecall.Scripted;

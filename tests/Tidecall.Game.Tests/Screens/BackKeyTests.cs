@@ -1,4 +1,3 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.UI;

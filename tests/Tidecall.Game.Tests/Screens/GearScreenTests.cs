@@ -1,11 +1,11 @@
 using Tidecall.Battle;
+using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 using static Tidecall.Game.Tests.Harbour;
-using Page = Tidecall.Game.UI.SMItem.SMScreen;
+using Page = Tidecall.Game.Navigation.SMItem.SMScreen;
 
 namespace Tidecall.Game.Tests;
 

@@ -2,8 +2,6 @@ using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.Session;
-using Tidecall.Game.UI;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 

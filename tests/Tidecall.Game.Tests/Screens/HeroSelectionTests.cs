@@ -1,9 +1,9 @@
 using Tidecall.Content.Interface;
 using Tidecall.Content.Screens;
-using Tidecall.Game.App;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.UI;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 

@@ -1,16 +1,16 @@
 using System.Collections.Concurrent;
 using Google.Protobuf;
-using Tidecall.Game.App;
+using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.MockServer;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.Tutorial;
+using Tidecall.Game.Shell;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 using static Tidecall.Game.Tests.Harbour;
-using Page = Tidecall.Game.UI.SMItem.SMScreen;
+using Page = Tidecall.Game.Navigation.SMItem.SMScreen;
 
 namespace Tidecall.Game.Tests.Screens;
 

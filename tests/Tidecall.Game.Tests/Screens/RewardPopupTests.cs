@@ -3,10 +3,9 @@ using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.UI;
 using Tidecall.Proto;
 using static Tidecall.Game.Tests.Harbour;
-using Popup = Tidecall.Game.UI.SMItem.SMPopup;
+using Popup = Tidecall.Game.Navigation.SMItem.SMPopup;
 
 namespace Tidecall.Game.Tests;
 

@@ -1,12 +1,9 @@
 using Tidecall.Content.Tables;
-using Tidecall.Game.App;
-using Tidecall.Game.Battles;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
 using Tidecall.Scripted;

@@ -1,6 +1,6 @@
 using Tidecall.Content.Screens;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.UI;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Tests;

@@ -1,6 +1,5 @@
-using Tidecall.Game.App;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
 using static Tidecall.Game.Screens.TeamManagementPage;

@@ -1,5 +1,7 @@
+using Tidecall.Game.Meta;
 using Tidecall.Game.Net;
 using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 using Code = Tidecall.Proto.ServerError.Types.Code;
 using Reason = Tidecall.Game.Session.FailConnectionAttemptReason;

@@ -1,9 +1,12 @@
 using Tidecall.Game.App;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Net;
 using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
 using Code = Tidecall.Proto.ServerError.Types.Code;

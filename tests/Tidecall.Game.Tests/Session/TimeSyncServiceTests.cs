@@ -1,4 +1,5 @@
 using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.Tests.Session;
 

@@ -1,5 +1,5 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 

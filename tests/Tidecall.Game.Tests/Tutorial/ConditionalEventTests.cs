@@ -1,4 +1,5 @@
-using Tidecall.Game.Tutorial;
+using Tidecall.Game.Conditions;
+using Tidecall.Game.Meta;
 
 namespace Tidecall.Game.Tests;
 

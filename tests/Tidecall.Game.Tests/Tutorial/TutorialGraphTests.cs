@@ -1,10 +1,11 @@
-using Tidecall.Game.App;
-using Tidecall.Game.Battles;
+using Tidecall.Game.Bundles;
+using Tidecall.Game.Conditions;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Net;
 using Tidecall.Game.Screens;
+using Tidecall.Game.Shell;
 using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 using Tidecall.Proto;

@@ -1,9 +1,7 @@
 using Tidecall.Content.Interface;
-using Tidecall.Game.BattleActions;
-using Tidecall.Game.Tutorial;
+using Tidecall.Game.Common;
+using Tidecall.Game.Conditions;
 using Tidecall.Game.UI;
-using Tidecall.Game.World;
-
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Game.Tests.UI;

@@ -1,7 +1,7 @@
 using Tidecall.Content.Interface;
-using Tidecall.Game.App;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Shell;
 using Tidecall.Game.UI;
 using Tidecall.Scripted;
 using static Tidecall.Content.Interface.Kit;

@@ -1,10 +1,10 @@
 using Tidecall.Content;
 using Tidecall.Content.Interface;
-using Tidecall.Game.App;
+using Tidecall.Game.Common;
 using Tidecall.Game.Localization;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Shell;
 using Tidecall.Game.Tests;
-using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Testing;

@@ -1,6 +1,5 @@
 using Tidecall.Content.Interface;
-using Tidecall.Game.Tutorial;
-
+using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Game.Tests.UI;

@@ -2,7 +2,6 @@ using Tidecall.Content;
 using Tidecall.Content.Interface;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
 using Tidecall.Scripted;
 

@@ -1,7 +1,5 @@
 using Tidecall.Content.Interface;
-using Tidecall.Game.App;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;
 

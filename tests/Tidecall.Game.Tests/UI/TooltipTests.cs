@@ -1,7 +1,7 @@
 using Tidecall.Content.Interface;
 using Tidecall.Game.Config;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
-
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Game.Tests.UI;

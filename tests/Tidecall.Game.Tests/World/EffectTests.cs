@@ -1,4 +1,5 @@
 using Tidecall.Content.World;
+using Tidecall.Game.Common;
 using Tidecall.Game.World;
 
 namespace Tidecall.Game.Tests.World;

@@ -1,9 +1,10 @@
 using Tidecall.Content.Tables;
 using Tidecall.Content.World;
-using Tidecall.Game.App;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Screens;
+using Tidecall.Game.Shell;
 using Tidecall.Game.Tests.Battles;
 using Tidecall.Game.World;
 using Tidecall.Proto;

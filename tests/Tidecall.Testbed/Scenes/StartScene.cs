@@ -1,6 +1,5 @@
-using Tidecall.Game.App;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Session;
-using Tidecall.Game.UI;
 using Tidecall.Scripted;
 
 namespace Tidecall.Testbed;

@@ -1,5 +1,4 @@
 using Tidecall.Game.Net;
-using Tidecall.Game.Session;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 using Code = Tidecall.Proto.ServerError.Types.Code;

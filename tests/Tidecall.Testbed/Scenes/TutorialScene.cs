@@ -1,6 +1,6 @@
-using Tidecall.Game.App;
-using Tidecall.Game.BattleActions;
+using Tidecall.Game.Common;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Shell;
 using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 using Tidecall.Scripted;

@@ -1,5 +1,4 @@
 using Tidecall.Game.Meta;
-using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Content.Interface;

@@ -2,6 +2,7 @@ using Tidecall.Content.Interface;
 using Tidecall.Content.Models;
 using Tidecall.Content.Sound;
 using Tidecall.Game.Audio;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;

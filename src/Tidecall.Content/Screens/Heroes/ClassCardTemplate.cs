@@ -1,6 +1,7 @@
 using Tidecall.Content.Interface;
 using Tidecall.Content.World;
 using Tidecall.Game.Screens;
+using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Content.Screens;

@@ -1,6 +1,6 @@
 using Tidecall.Content.Interface;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 using Tidecall.Game.World;
 using static Tidecall.Content.Interface.Kit;

@@ -1,8 +1,6 @@
 using Tidecall.Content.Interface;
 using Tidecall.Game.Config;
-using Tidecall.Game.Meta;
 using Tidecall.Game.Screens;
-using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Content.Screens;

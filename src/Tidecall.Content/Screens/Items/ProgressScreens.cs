@@ -2,7 +2,6 @@ using Tidecall.Content.Interface;
 using Tidecall.Content.Sound;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Content.Screens;

@@ -1,8 +1,9 @@
 using Tidecall.Content.Interface;
 using Tidecall.Content.Sound;
+using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;
 

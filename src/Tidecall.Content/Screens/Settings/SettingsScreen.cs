@@ -1,7 +1,7 @@
 using Tidecall.Content.Interface;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;
 using static Tidecall.Game.Screens.SettingsPage;

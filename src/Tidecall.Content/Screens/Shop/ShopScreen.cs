@@ -1,7 +1,7 @@
 using Tidecall.Content.Interface;
 using Tidecall.Content.Models;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Content.Screens;

@@ -1,4 +1,4 @@
-using Tidecall.Game.Session;
+using Tidecall.Game.Meta;
 using static Tidecall.Game.Analytics.UserAcquisitionEvents;
 
 namespace Tidecall.Game.Analytics;

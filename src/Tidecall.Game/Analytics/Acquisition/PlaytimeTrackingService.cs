@@ -1,7 +1,6 @@
 using System.Globalization;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
-using Tidecall.Game.Session;
 
 namespace Tidecall.Game.Analytics;
 

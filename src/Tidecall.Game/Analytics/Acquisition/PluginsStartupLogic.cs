@@ -1,7 +1,8 @@
 using System.Text.Json.Nodes;
-using Tidecall.Game.App;
+using Tidecall.Game.Common;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.Analytics;
 

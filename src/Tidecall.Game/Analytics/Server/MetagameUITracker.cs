@@ -1,6 +1,5 @@
 using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
-using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 

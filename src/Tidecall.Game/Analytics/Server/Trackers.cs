@@ -1,4 +1,4 @@
-using Tidecall.Game.App;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.Analytics;
 

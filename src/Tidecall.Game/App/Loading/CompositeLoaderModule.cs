@@ -1,3 +1,5 @@
+using Tidecall.Game.Shell;
+
 namespace Tidecall.Game.App;
 
 /// <summary>Runs modules side by side and is done, once, when all of them are.</summary>

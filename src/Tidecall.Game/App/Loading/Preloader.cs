@@ -1,4 +1,5 @@
 using System.Security.Authentication;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.App;
 

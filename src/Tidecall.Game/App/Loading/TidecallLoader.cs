@@ -1,3 +1,6 @@
+using Tidecall.Game.Common;
+using Tidecall.Game.Shell;
+
 namespace Tidecall.Game.App;
 
 /// <summary>Adds the main scene when the session is loaded, and only then takes the loader screen away.</summary>

@@ -1,6 +1,7 @@
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.Screens;
+using Tidecall.Game.Shell;
 using Tidecall.Game.World;
 
 namespace Tidecall.Game.App;

@@ -1,4 +1,6 @@
 using Tidecall.Game.Audio;
+using Tidecall.Game.Shell;
+using Tidecall.Game.World;
 
 namespace Tidecall.Game.App;
 

@@ -1,5 +1,7 @@
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Battles;
+using Tidecall.Game.Common;
+using Tidecall.Game.Shell;
 using Tidecall.Game.World;
 
 namespace Tidecall.Game.App;

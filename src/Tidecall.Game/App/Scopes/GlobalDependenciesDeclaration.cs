@@ -1,8 +1,10 @@
 using Tidecall.Game.Analytics;
+using Tidecall.Game.Bundles;
 using Tidecall.Game.DevTools;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 using Tidecall.Game.Tutorial;
 
 namespace Tidecall.Game.App;

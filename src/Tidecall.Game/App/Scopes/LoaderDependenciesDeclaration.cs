@@ -1,8 +1,11 @@
 using Tidecall.Game.Analytics;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.App;
 

@@ -1,6 +1,8 @@
 using Tidecall.Game.Localization;
 using Tidecall.Game.MockServer;
+using Tidecall.Game.Net;
 using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.App;
 

@@ -1,10 +1,11 @@
 using Tidecall.Game.Analytics;
 using Tidecall.Game.Bundles;
+using Tidecall.Game.Common;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Session;
-using Tidecall.Game.Tutorial;
+using Tidecall.Game.Shell;
 using Tidecall.Game.UI;
 using Tidecall.Game.World;
 

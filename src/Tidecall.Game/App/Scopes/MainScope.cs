@@ -1,3 +1,5 @@
+using Tidecall.Game.Shell;
+
 namespace Tidecall.Game.App;
 
 /// <summary>The services of the interface.</summary>

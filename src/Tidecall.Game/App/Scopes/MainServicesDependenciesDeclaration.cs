@@ -1,4 +1,5 @@
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.App;
 

@@ -1,7 +1,9 @@
 using Tidecall.Game.Analytics;
-using Tidecall.Game.Battles;
+using Tidecall.Game.Common;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Shell;
 using Tidecall.Game.Tutorial;
+using Tidecall.Game.UI;
 
 namespace Tidecall.Game.App;
 

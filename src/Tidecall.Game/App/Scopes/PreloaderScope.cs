@@ -1,3 +1,5 @@
+using Tidecall.Game.Shell;
+
 namespace Tidecall.Game.App;
 
 /// <summary>Registers nothing; it outlasts its scene until a newer one replaces it.</summary>

@@ -1,4 +1,5 @@
 using Tidecall.Game.DevTools;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.App;
 

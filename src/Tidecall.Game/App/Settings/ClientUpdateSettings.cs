@@ -1,4 +1,4 @@
-using Tidecall.Game.Session;
+using Tidecall.Game.Meta;
 
 namespace Tidecall.Game.App;
 

@@ -1,6 +1,7 @@
+using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.Session;
-using Tidecall.Game.UI;
+using Tidecall.Game.Screens;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.App;
 

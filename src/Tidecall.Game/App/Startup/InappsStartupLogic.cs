@@ -1,3 +1,5 @@
+using Tidecall.Game.Shell;
+
 namespace Tidecall.Game.App;
 
 /// <summary>Tells the shop that the store may be used. The stand-in store has no back end to wait for.</summary>

@@ -1,3 +1,5 @@
+using Tidecall.Game.Shell;
+
 namespace Tidecall.Game.App;
 
 /// <summary>Announces, once, that consent is given.</summary>

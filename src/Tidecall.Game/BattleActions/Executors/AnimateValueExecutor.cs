@@ -1,3 +1,5 @@
+using Tidecall.Game.Common;
+
 namespace Tidecall.Game.BattleActions;
 
 /// <param name="InterpolationCurve">Linear if there is none.</param>

@@ -1,3 +1,5 @@
+using Tidecall.Game.Common;
+
 namespace Tidecall.Game.BattleActions;
 
 /// <summary>Runs a graph, or the part of one that follows a node, as one step. It ends normally however that run ends.</summary>

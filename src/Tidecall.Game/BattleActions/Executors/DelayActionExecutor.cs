@@ -1,4 +1,5 @@
-using Tidecall.Game.App;
+using Tidecall.Game.Common;
+using Tidecall.Game.Navigation;
 
 namespace Tidecall.Game.BattleActions;
 

@@ -1,5 +1,5 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Audio;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Tidecall.Game.Common;
 
 namespace Tidecall.Game.BattleActions;
 

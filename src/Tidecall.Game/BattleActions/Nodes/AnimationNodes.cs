@@ -1,3 +1,4 @@
+using Tidecall.Game.Common;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Game.BattleActions;

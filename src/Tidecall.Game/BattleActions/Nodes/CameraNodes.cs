@@ -1,4 +1,5 @@
-using Tidecall.Game.App;
+using Tidecall.Game.Common;
+using Tidecall.Game.Shell;
 using Tidecall.Game.World;
 
 namespace Tidecall.Game.BattleActions;

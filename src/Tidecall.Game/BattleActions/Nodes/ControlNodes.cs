@@ -1,4 +1,5 @@
 using System.Collections;
+using Tidecall.Game.Common;
 
 namespace Tidecall.Game.BattleActions;
 

@@ -1,5 +1,6 @@
 using Tidecall.Game.Audio;
-using Tidecall.Game.UI;
+using Tidecall.Game.Common;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.World;
 
 namespace Tidecall.Game.BattleActions;

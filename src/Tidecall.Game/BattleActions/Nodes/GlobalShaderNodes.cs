@@ -1,3 +1,5 @@
+using Tidecall.Game.Common;
+
 namespace Tidecall.Game.BattleActions;
 
 /// <summary>Sets a value that every material sees.</summary>

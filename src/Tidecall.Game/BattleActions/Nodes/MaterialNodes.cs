@@ -1,3 +1,5 @@
+using Tidecall.Game.Common;
+
 namespace Tidecall.Game.BattleActions;
 
 /// <summary>A step that changes one material of one renderer, and of no other that shares it. Nothing is restored.</summary>

@@ -1,3 +1,5 @@
+using Tidecall.Game.Common;
+
 namespace Tidecall.Game.BattleActions;
 
 /// <summary>A step that does something to one object. Nothing is undone when the run ends.</summary>

@@ -1,3 +1,5 @@
+using Tidecall.Game.Common;
+
 namespace Tidecall.Game.BattleActions;
 
 /// <summary>One run of one graph. Branches run side by side; a step that has finished never runs again.</summary>

@@ -1,6 +1,4 @@
-using Tidecall.Game.BattleActions;
-
-namespace Tidecall.Game.Bundles;
+namespace Tidecall.Game.BattleActions;
 
 /// <summary>A visual action, at the address by which skills name it.</summary>
 public sealed class BattleActionBundleData : Asset

@@ -1,5 +1,6 @@
 using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
+using Tidecall.Game.Meta;
 using Tidecall.Game.Screens;
 
 namespace Tidecall.Game.Battles;

@@ -1,7 +1,7 @@
 using Tidecall.Battle;
-using Tidecall.Game.App;
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Bundles;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 
 namespace Tidecall.Game.Battles;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Tidecall.Battle;
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Battles;
 

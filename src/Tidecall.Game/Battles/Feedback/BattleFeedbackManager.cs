@@ -1,7 +1,6 @@
 using Tidecall.Battle;
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.UI;
 using static Tidecall.Game.Battles.FrenzyPopupTimerWidget;
 
 namespace Tidecall.Game.Battles;

@@ -1,13 +1,12 @@
 using System.Numerics;
 using Tidecall.Battle;
-using Tidecall.Game.App;
 using Tidecall.Game.Audio;
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Bundles;
+using Tidecall.Game.Common;
 using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.UI;
 using static Tidecall.Game.Battles.DamageTextPoolSettings;
 
 namespace Tidecall.Game.Battles;

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Tidecall.Game.Audio;
+using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
 using Tidecall.Game.World;
 

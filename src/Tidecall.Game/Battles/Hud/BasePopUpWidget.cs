@@ -1,6 +1,5 @@
 using System.Numerics;
-using Tidecall.Game.App;
-using Tidecall.Game.UI;
+using Tidecall.Game.Shell;
 using Tidecall.Game.World;
 
 namespace Tidecall.Game.Battles;

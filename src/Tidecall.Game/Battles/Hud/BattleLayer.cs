@@ -1,6 +1,8 @@
-using Tidecall.Game.App;
 using Tidecall.Game.BattleActions;
+using Tidecall.Game.Common;
+using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Shell;
 using Tidecall.Game.UI;
 using static Tidecall.Game.Battles.FrenzyPopupTimerWidget;
 

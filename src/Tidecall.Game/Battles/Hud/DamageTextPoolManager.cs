@@ -1,4 +1,4 @@
-using Tidecall.Game.App;
+using Tidecall.Game.Shell;
 using static Tidecall.Game.Battles.DamageTextPoolSettings;
 
 namespace Tidecall.Game.Battles;

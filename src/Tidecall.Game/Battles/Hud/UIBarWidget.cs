@@ -1,4 +1,5 @@
 using Tidecall.Game.UI;
+using Tidecall.Game.World;
 
 namespace Tidecall.Game.Battles;
 

@@ -1,6 +1,6 @@
 using Tidecall.Game.Localization;
+using Tidecall.Game.Meta;
 using Tidecall.Game.Screens;
-using Tidecall.Game.Session;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Battles;

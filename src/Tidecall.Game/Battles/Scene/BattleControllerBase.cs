@@ -1,8 +1,9 @@
 using System.Numerics;
 using Tidecall.Battle;
-using Tidecall.Game.App;
 using Tidecall.Game.BattleActions;
-using Tidecall.Game.Session;
+using Tidecall.Game.Common;
+using Tidecall.Game.Meta;
+using Tidecall.Game.Shell;
 using Tidecall.Game.World;
 
 namespace Tidecall.Game.Battles;

@@ -1,4 +1,6 @@
-using Tidecall.Game.App;
+using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
+using Tidecall.Game.Shell;
 using Tidecall.Game.World;
 
 namespace Tidecall.Game.Battles;

@@ -1,9 +1,8 @@
 using Tidecall.Battle;
-using Tidecall.Game.App;
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Meta;
-using Tidecall.Game.Screens;
-using Tidecall.Game.UI;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.Battles;
 

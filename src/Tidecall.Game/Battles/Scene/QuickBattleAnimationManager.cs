@@ -1,9 +1,9 @@
 using System.Numerics;
-using Tidecall.Game.App;
 using Tidecall.Game.BattleActions;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
-using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 using Tidecall.Game.UI;
 using Tidecall.Game.World;
 

@@ -1,5 +1,3 @@
-using Tidecall.Game.Tutorial;
-
 namespace Tidecall.Game.Bundles;
 
 public sealed class EntityBundleService(EntityDataPreloader? preloader)

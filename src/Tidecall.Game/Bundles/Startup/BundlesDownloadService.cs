@@ -1,7 +1,5 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
-using Tidecall.Game.Tutorial;
 
 namespace Tidecall.Game.Bundles;
 

@@ -1,5 +1,4 @@
 using Tidecall.Game.Net;
-using Tidecall.Game.Session;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Config;

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Tidecall.Game.Net;
-using Tidecall.Game.Session;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Config;

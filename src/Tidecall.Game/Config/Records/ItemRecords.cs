@@ -1,5 +1,4 @@
 using Tidecall.Battle;
-using Tidecall.Game.Meta;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Config;

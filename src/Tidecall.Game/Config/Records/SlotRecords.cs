@@ -1,4 +1,3 @@
-using Tidecall.Game.Meta;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Config;

@@ -1,6 +1,6 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.DevTools;
 

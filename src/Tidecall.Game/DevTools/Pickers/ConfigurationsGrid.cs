@@ -1,6 +1,5 @@
-using Tidecall.Game.App;
-using Tidecall.Game.Bundles;
 using Tidecall.Game.Net;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.DevTools;
 

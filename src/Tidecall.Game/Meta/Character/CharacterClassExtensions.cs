@@ -1,5 +1,5 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Config;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Meta;

@@ -1,11 +1,8 @@
 using Google.Protobuf;
 using Tidecall.Battle;
-using Tidecall.Game.App;
-using Tidecall.Game.Battles;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
-using Tidecall.Game.Screens;
-using Tidecall.Game.Session;
-using Tidecall.Game.UI;
+using Tidecall.Game.Navigation;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Meta;

@@ -1,6 +1,6 @@
 using Google.Protobuf;
-using Tidecall.Game.App;
 using Tidecall.Game.Config;
+using Tidecall.Game.Navigation;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Meta;

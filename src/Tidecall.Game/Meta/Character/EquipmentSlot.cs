@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Tidecall.Game.Config;
 
 namespace Tidecall.Game.Meta;
 

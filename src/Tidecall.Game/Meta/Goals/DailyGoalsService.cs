@@ -1,8 +1,8 @@
-using Tidecall.Game.App;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Net;
-using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Meta;

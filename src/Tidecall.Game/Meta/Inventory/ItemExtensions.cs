@@ -1,6 +1,6 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.Meta;
 

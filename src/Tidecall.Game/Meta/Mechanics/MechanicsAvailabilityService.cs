@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Tidecall.Battle;
+using Tidecall.Game.Conditions;
 using Tidecall.Game.Config;
-using Tidecall.Game.Tutorial;
 
 namespace Tidecall.Game.Meta;
 

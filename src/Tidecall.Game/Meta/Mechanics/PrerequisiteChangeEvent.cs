@@ -1,4 +1,4 @@
-using Tidecall.Game.Tutorial;
+using Tidecall.Game.Conditions;
 
 namespace Tidecall.Game.Meta;
 

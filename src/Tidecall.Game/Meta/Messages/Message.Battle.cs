@@ -1,4 +1,4 @@
-using Tidecall.Game.Battles;
+using Tidecall.Game.Meta;
 using Tidecall.Proto;
 
 public static partial class Message

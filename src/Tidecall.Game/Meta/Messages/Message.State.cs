@@ -1,4 +1,5 @@
 using Tidecall.Battle;
+using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 
 public static partial class Message

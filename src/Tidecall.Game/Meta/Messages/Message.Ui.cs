@@ -1,4 +1,4 @@
-using Tidecall.Game.Screens;
+using Tidecall.Game.Meta;
 
 public static partial class Message
 {

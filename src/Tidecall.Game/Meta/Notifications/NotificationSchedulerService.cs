@@ -1,4 +1,4 @@
-using Tidecall.Game.App;
+using Tidecall.Game.Common;
 
 namespace Tidecall.Game.Meta;
 

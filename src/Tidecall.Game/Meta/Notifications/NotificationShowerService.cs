@@ -1,5 +1,4 @@
 using Tidecall.Game.Navigation;
-using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Meta;
 

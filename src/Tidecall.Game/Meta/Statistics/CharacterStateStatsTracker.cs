@@ -1,4 +1,3 @@
-using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 
 namespace Tidecall.Game.Meta;

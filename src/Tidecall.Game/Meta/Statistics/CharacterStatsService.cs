@@ -1,5 +1,3 @@
-using Tidecall.Game.Config;
-
 namespace Tidecall.Game.Meta;
 
 /// <summary>Keeps the character's counters among its client values. A burst of changes is written once.</summary>

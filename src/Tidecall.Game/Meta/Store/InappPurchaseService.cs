@@ -1,4 +1,4 @@
-using Tidecall.Game.App;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Net;
 using Tidecall.Proto;

@@ -1,8 +1,7 @@
 using System.Text.Json;
-using Tidecall.Game.App;
 using Tidecall.Game.Audio;
 using Tidecall.Game.Config;
-using Tidecall.Game.Session;
+using Tidecall.Game.Navigation;
 
 namespace Tidecall.Game.Meta;
 

@@ -1,5 +1,5 @@
 using Google.Protobuf;
-using Tidecall.Game.App;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
 using Tidecall.Proto;

@@ -1,4 +1,4 @@
-using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.Meta;
 

@@ -1,5 +1,3 @@
-using Tidecall.Game.Config;
-
 namespace Tidecall.Game.Meta;
 
 /// <summary>Runs callbacks at points of the server's clock, while a character is active.</summary>

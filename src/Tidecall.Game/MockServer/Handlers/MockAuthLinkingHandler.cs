@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Proto;
 

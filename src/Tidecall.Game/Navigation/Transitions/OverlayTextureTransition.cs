@@ -1,5 +1,3 @@
-using Tidecall.Game.App;
-
 namespace Tidecall.Game.Navigation;
 
 /// <summary>Lays a picture of the old screen over the new one and fades it away, with input blocked meanwhile.</summary>

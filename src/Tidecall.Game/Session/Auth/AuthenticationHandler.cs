@@ -1,4 +1,6 @@
-using Tidecall.Game.App;
+using Tidecall.Game.Common;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.Session;
 

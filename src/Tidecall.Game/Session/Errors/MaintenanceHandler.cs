@@ -1,6 +1,6 @@
 using System.Text.Json;
-using Tidecall.Game.App;
 using Tidecall.Game.Bundles;
+using Tidecall.Game.Common;
 using Tidecall.Game.Net;
 
 namespace Tidecall.Game.Session;

@@ -1,5 +1,6 @@
 using Tidecall.Game.Config;
 using Tidecall.Game.Net;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 using Code = Tidecall.Proto.ServerError.Types.Code;
 

@@ -1,3 +1,5 @@
+using Tidecall.Game.Shell;
+
 namespace Tidecall.Game.Session;
 
 /// <summary>The device's clock, which the player can set.</summary>

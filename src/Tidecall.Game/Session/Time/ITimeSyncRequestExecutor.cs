@@ -1,4 +1,5 @@
 using Tidecall.Game.Net;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Session;

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tidecall.Game.Net;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Session;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.Session;
 

@@ -1,7 +1,7 @@
-using Tidecall.Game.App;
-using Tidecall.Game.BattleActions;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Tutorial;

@@ -1,7 +1,7 @@
-using Tidecall.Game.BattleActions;
+using Tidecall.Game.Common;
+using Tidecall.Game.Conditions;
 using Tidecall.Game.Localization;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Tutorial;
 

@@ -1,5 +1,6 @@
-using Tidecall.Game.App;
-using Tidecall.Game.BattleActions;
+using Tidecall.Game.Common;
+using Tidecall.Game.Conditions;
+using Tidecall.Game.Navigation;
 
 namespace Tidecall.Game.Tutorial;
 

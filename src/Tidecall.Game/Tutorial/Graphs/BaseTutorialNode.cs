@@ -1,4 +1,5 @@
-using Tidecall.Game.BattleActions;
+using Tidecall.Game.Common;
+using Tidecall.Game.Conditions;
 
 namespace Tidecall.Game.Tutorial;
 

@@ -1,4 +1,6 @@
-using Tidecall.Game.BattleActions;
+using Tidecall.Game.Bundles;
+using Tidecall.Game.Common;
+using Tidecall.Game.Conditions;
 
 namespace Tidecall.Game.Tutorial;
 

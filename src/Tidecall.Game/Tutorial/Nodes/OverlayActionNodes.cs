@@ -1,4 +1,4 @@
-using Tidecall.Game.BattleActions;
+using Tidecall.Game.Common;
 using Tidecall.Game.Localization;
 using Tidecall.Game.UI;
 

@@ -1,3 +1,4 @@
+using Tidecall.Game.Conditions;
 using Tidecall.Game.Meta;
 using Tidecall.Game.UI;
 

@@ -1,3 +1,6 @@
+using Tidecall.Game.Meta;
+using Tidecall.Game.UI;
+
 namespace Tidecall.Game.Tutorial;
 
 /// <summary>Names an element of the <see cref="UiElementsRegistry"/> in authored data.</summary>

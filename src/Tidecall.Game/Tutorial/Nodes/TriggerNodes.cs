@@ -1,3 +1,5 @@
+using Tidecall.Game.Conditions;
+using Tidecall.Game.Meta;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
 

@@ -1,3 +1,4 @@
+using Tidecall.Game.Conditions;
 using Tidecall.Game.Localization;
 
 namespace Tidecall.Game.Tutorial;

@@ -1,4 +1,4 @@
-using Tidecall.Game.App;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Tutorial;

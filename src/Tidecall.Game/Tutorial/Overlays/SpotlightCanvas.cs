@@ -1,5 +1,5 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Tutorial;

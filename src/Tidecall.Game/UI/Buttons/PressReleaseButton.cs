@@ -1,6 +1,6 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Audio;
-using Tidecall.Game.BattleActions;
+using Tidecall.Game.Common;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.UI;
 

@@ -1,6 +1,5 @@
-using Tidecall.Game.App;
-using Tidecall.Game.BattleActions;
-using Tidecall.Game.Tutorial;
+using Tidecall.Game.Common;
+using Tidecall.Game.Conditions;
 
 namespace Tidecall.Game.UI;
 

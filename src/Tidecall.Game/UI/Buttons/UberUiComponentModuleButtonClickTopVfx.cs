@@ -1,5 +1,4 @@
-using Tidecall.Game.App;
-using Tidecall.Game.World;
+using Tidecall.Game.Common;
 
 namespace Tidecall.Game.UI;
 

@@ -1,5 +1,3 @@
-using Tidecall.Game.Tutorial;
-
 namespace Tidecall.Game.UI;
 
 /// <param name="OnChose">

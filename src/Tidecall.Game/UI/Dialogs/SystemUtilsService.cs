@@ -1,5 +1,5 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.UI;
 

@@ -1,8 +1,7 @@
-using Tidecall.Game.App;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.Screens;
 
 namespace Tidecall.Game.UI;
 

@@ -1,4 +1,4 @@
-using Tidecall.Game.App;
+using Tidecall.Game.Common;
 using Tidecall.Game.Navigation;
 
 namespace Tidecall.Game.UI;

@@ -1,7 +1,6 @@
 using Tidecall.Game.Audio;
-using Tidecall.Game.World;
 
-namespace Tidecall.Game.Bundles;
+namespace Tidecall.Game.World;
 
 /// <summary>What a sea is made of.</summary>
 public sealed class EnvironmentBundleData : Asset

@@ -1,7 +1,7 @@
 using System.Diagnostics;
-using Tidecall.Game.App;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.Config;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.World;
 

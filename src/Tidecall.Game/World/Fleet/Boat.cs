@@ -1,5 +1,5 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Bundles;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 

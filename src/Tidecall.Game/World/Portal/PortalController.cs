@@ -1,5 +1,3 @@
-using Tidecall.Game.Bundles;
-
 namespace Tidecall.Game.World;
 
 /// <summary>Places a portal ahead of the fleet and flashes the screen as it arrives.</summary>

@@ -1,5 +1,3 @@
-using Tidecall.Game.Bundles;
-
 namespace Tidecall.Game.World;
 
 public sealed class WaterController : Component

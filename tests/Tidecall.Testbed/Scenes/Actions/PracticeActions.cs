@@ -1,10 +1,11 @@
 using Tidecall.Content.Effects;
 using Tidecall.Game;
-using Tidecall.Game.App;
 using Tidecall.Game.Audio;
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Bundles;
+using Tidecall.Game.Common;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Testing;
 

@@ -1,7 +1,6 @@
-using Tidecall.Game.App;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Meta;
-using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
 using Tidecall.Game.World;
 using Tidecall.Proto;
 using Tidecall.Scripted;

@@ -1,6 +1,6 @@
-using Tidecall.Game.Battles;
+using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.UI;
+using Tidecall.Game.Screens;
 using Tidecall.Game.World;
 using Tidecall.Proto;
 using Tidecall.Scripted;

@@ -1,6 +1,5 @@
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.UI;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 

@@ -1,9 +1,8 @@
 using Tidecall.Content.Interface;
 using Tidecall.Game;
-using Tidecall.Game.App;
 using Tidecall.Game.Config;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
-
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Testbed;

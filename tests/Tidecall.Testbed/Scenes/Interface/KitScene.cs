@@ -1,4 +1,5 @@
 using Tidecall.Content.Interface;
+using Tidecall.Game.UI;
 using static Tidecall.Content.Interface.Kit;
 
 namespace Tidecall.Testbed;

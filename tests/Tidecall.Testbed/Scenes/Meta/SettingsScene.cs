@@ -1,5 +1,5 @@
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.Tutorial;
 using Tidecall.Game.UI;
 using Tidecall.Scripted;
 

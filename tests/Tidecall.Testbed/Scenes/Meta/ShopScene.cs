@@ -1,8 +1,7 @@
-using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.UI;
 using Tidecall.Scripted;
 
 namespace Tidecall.Testbed;

@@ -1,11 +1,9 @@
-using Tidecall.Game.App;
-using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.MockServer;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.UI;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 

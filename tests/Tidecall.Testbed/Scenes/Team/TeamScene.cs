@@ -1,5 +1,5 @@
 using Tidecall.Game.Meta;
-using Tidecall.Game.Tutorial;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
 using Tidecall.Scripted;
 

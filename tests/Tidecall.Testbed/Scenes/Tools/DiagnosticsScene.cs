@@ -1,7 +1,6 @@
 using Tidecall.Game.Bundles;
 using Tidecall.Game.DevTools;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.UI;
 using Tidecall.Scripted;
 
 namespace Tidecall.Testbed;

@@ -3,7 +3,6 @@ using Tidecall.Content.Models;
 using Tidecall.Content.Tables;
 using Tidecall.Content.World;
 using Tidecall.Game.Bundles;
-using Tidecall.Game.World;
 using Tidecall.Proto;
 
 namespace Tidecall.Testing;

@@ -1,11 +1,11 @@
 using Tidecall.Content.Combat;
 using Tidecall.Content.Tables;
 using Tidecall.Content.World;
-using Tidecall.Game.App;
-using Tidecall.Game.Battles;
 using Tidecall.Game.Bundles;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Shell;
 using Tidecall.Game.World;
 using Tidecall.Proto;
 

@@ -1,0 +1,69 @@
+using Tidecall.Game.Bundles;
+using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.Screens;
+using Tidecall.Game.World;
+
+namespace Tidecall.Game.Battles;
+
+/// <summary>The voyage of a session: the team's own members, through the regions of the main plot.</summary>
+public sealed class Voyage(
+    EnvironmentsBundleService environments,
+    EntityBundleService entities,
+    MainStageService stages,
+    TeamService teamService,
+    MechanicsAvailabilityService mechanics,
+    ServerSyncCharacterClientDataStorage storage,
+    IMessageHub messageHub,
+    Model model,
+    IResolver resolver) : IVoyage, IInitializable, IDisposable, IMessageReceiver<Message.Battle.BattleEndTime>
+{
+    // The plot stays at its last stage, so only this tells that its boss has fallen.
+    private const string FinishedStageKey = "finishedLastStage";
+
+    private IFleetBattles? battles;
+    private int finishedStage;
+
+    public event Action RegionChanged
+    {
+        add => stages.OnRegionChanged += value;
+        remove => stages.OnRegionChanged -= value;
+    }
+
+    public IBundleService<EnvironmentBundleData> Environments => environments;
+
+    public IBundleService<EntityBundleData> Entities => entities;
+
+    public EnvironmentEntry CurrentEnvironment => stages.GetCurrentStageEnvironment();
+
+    public int StagesBeaten => stages.CurrentStage.StageNumber == finishedStage ? finishedStage : stages.CurrentStageIndex;
+
+    public IReadOnlyList<TeamMemberSummary> Team => teamService.TeamCharacters;
+
+    public ValueStack<bool> GameAvailability => mechanics.Game;
+
+    public SceneObject? Boss => battles?.Boss;
+
+    public void Initialize()
+    {
+        finishedStage = storage.GetInt(FinishedStageKey);
+        messageHub.Subscribe(this);
+    }
+
+    public void Dispose() => messageHub.Unsubscribe(this);
+
+    public MessageAction OnMessageReceived(Message.Battle.BattleEndTime message, bool consumed)
+    {
+        var (battle, last) = (message.BattleInfo.MetaData, model.StagesSorted[^1]);
+        if (battle is { IsWon: true, IsWithBoss: true } && battle.StageId == last.Id && finishedStage != last.StageNumber)
+            storage.SetInt(FinishedStageKey, finishedStage = last.StageNumber);
+        return MessageAction.Ignored;
+    }
+
+    // The battles need the world, so they can't be asked for while this is being made.
+    public void StartBattles(List<Boat> boats) => (battles = resolver.TryResolve<IFleetBattles>())?.Setup(boats);
+
+    public void AnnounceRegion() => messageHub.PublishMessage(new Message.Ui.RequestShowPopup(
+        new ShowPopupRequest(SMItem.SMPopup.RegionUnlockedPopup, new RegionUnlockedPopup.Argument(stages.CurrentRegion))));
+}

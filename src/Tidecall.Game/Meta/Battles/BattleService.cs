@@ -1,0 +1,261 @@
+using System.Globalization;
+using Tidecall.Game.Common;
+using Tidecall.Game.Shell;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.Meta;
+
+/// <summary>
+/// The client's copy of the server's battle schedule: asks for each battle when it is due, hands it to the listeners,
+/// and ends it, paying its reward, at the server's end time.
+/// </summary>
+public sealed partial class BattleService(
+    StateServiceContext context,
+    TeamService teamService,
+    RewardsService rewardsService,
+    MechanicsAvailabilityService mechanics,
+    GetNewMainScopeCancellationTokenSource newCancellationSource)
+    : BaseStateService(context), IInitializable, ITickable, IDisposable,
+        IMessageReceiver<Message.World.RegionChangeStarted>,
+        IMessageReceiver<Message.World.RegionChangeFinished>,
+        IMessageReceiver<Message.World.EnvironmentInitialized>
+{
+    /// <summary>A boss or quick battle that was ordered this long ago and hasn't come was fought while the game slept.</summary>
+    public static readonly TimeSpan LongestWaitForOrderedBattle = TimeSpan.FromMinutes(3);
+
+    private static readonly TimeSpan PauseAfterCheatBattle = TimeSpan.FromSeconds(5);
+
+    private CancellationTokenSource requests = newCancellationSource();
+    private LruCache<string, StartBattleInfo> battleInfoById = null!;
+    private Action<StartBattleInfo>? listeners;
+    private GetCurrentBattleReply? lastQuickBattleReply;
+    private DateTime nextBattleRequestTime = DateTime.MaxValue, bossChallengeTime, lastTick;
+    private Task? readiness;
+    private bool isWaitingForReply, isEndingBattle;
+
+    public event Action? OnBossChallengeRefused;
+
+    /// <summary>The battle that is scheduled or being fought.</summary>
+    public StartBattleInfo? CurrentBattle { get; private set; }
+
+    /// <summary>The battle of the latest reply, also after its end.</summary>
+    public StartBattleInfo? LastBattle { get; private set; }
+
+    /// <summary>The quick battle whose waves are the current battles.</summary>
+    public StartBattleInfo? LastQuickBattleInfo { get; private set; }
+
+    /// <summary>A boss was challenged and has not arrived yet.</summary>
+    public bool ScheduledBossFight { get; private set; }
+
+    public bool AreBattlesRequestable { get; private set; }
+
+    private bool IsPaused => !HasCharacter || mechanics.TeamChangesInProgress.Value;
+
+    public void Initialize() => MessageHub.Subscribe(this);
+
+    public void Dispose()
+    {
+        MessageHub.Unsubscribe(this);
+        requests.Dispose();
+    }
+
+    public override void OnReady()
+    {
+        base.OnReady();
+        battleInfoById = new LruCache<string, StartBattleInfo>(Model.Settings.PriorBattleInfoListSize);
+        nextBattleRequestTime = DateTime.UnixEpoch;
+        MessageHub.PublishMessage(new Message.State.AutoBossChallengeCountChanged());
+    }
+
+    public void Tick()
+    {
+        if (IsPaused)
+            return;
+        var now = ServerTime;
+        if (now + ITimeProvider.Jump < lastTick)
+            nextBattleRequestTime = now;
+        lastTick = now;
+        if (now >= CurrentBattle?.MetaData.EndDateTime)
+            EndCurrentBattle();
+        if (now < nextBattleRequestTime || isWaitingForReply || !AreBattlesRequestable)
+            return;
+        if (CurrentBattle is not null)
+            Logger.Log(LogLevel.Warning, "A new battle is requested while the previous one is still in process.");
+        var request = RequestNextBattle();
+        readiness ??= request;
+    }
+
+    /// <summary>Ends when the first battle request has, in whatever way.</summary>
+    public Task EnsureReady() => (readiness ??= RequestNextBattle()).Shared(Token);
+
+    /// <summary>The listener hears of the current battle at once, then of every new battle and quick-battle wave.</summary>
+    public void RegisterOnNextMainBattleResponseReceivedListener(Action<StartBattleInfo>? listener)
+    {
+        listeners += listener;
+        if (CurrentBattle is not null)
+            listener?.Invoke(CurrentBattle);
+    }
+
+    public void UnregisterOnNextMainBattleResponseReceivedListener(Action<StartBattleInfo>? listener) => listeners -= listener;
+
+    public void RequestFightBoss()
+    {
+        if (!ScheduledBossFight)
+            ChallengeBoss().Forget();
+    }
+
+    public void RequestSpawnQuickBattleWave(DateTime startTime)
+    {
+        if (lastQuickBattleReply?.Clone() is not { } wave)
+            return;
+        wave.StartTime = TimeUtils.FromUtcTimeMs(startTime);
+        CurrentBattle = CreateBattleData(wave, Model);
+        listeners?.Invoke(CurrentBattle);
+    }
+
+    public void FinishCurrentFightInstantly()
+    {
+        ScheduledBossFight = false;
+        if (CurrentBattle?.StateUpdateAfterBattle.Reward is { } reward)
+            rewardsService.ResetRewardAvailabilityTime(reward);
+        EndCurrentBattle();
+        nextBattleRequestTime = ServerTime + Model.Settings.ChangeTeamRequestBattleDelay;
+    }
+
+    /// <summary>Drops the requests that are under way.</summary>
+    public void Reset()
+    {
+        using var cancelled = requests;
+        requests = newCancellationSource();
+        cancelled.Cancel();
+    }
+
+    public void SetAutoBossChallenge(int count)
+    {
+        Character.AutoBossChallengesCount = count;
+        MessageHub.PublishMessage(new Message.State.AutoBossChallengeCountChanged());
+    }
+
+    public void OnCheatBattleStart(StartBattleInfo battle)
+    {
+        FinishCurrentFightInstantly();
+        CurrentBattle = battle;
+        nextBattleRequestTime = battle.MetaData.EndDateTime + PauseAfterCheatBattle;
+    }
+
+    public MessageAction OnMessageReceived(Message.World.RegionChangeStarted message, bool consumed) => SetRequestable(false);
+
+    public MessageAction OnMessageReceived(Message.World.RegionChangeFinished message, bool consumed) => SetRequestable(true);
+
+    public MessageAction OnMessageReceived(Message.World.EnvironmentInitialized message, bool consumed) => SetRequestable(true);
+
+    private MessageAction SetRequestable(bool requestable)
+    {
+        AreBattlesRequestable = requestable;
+        return MessageAction.Ignored;
+    }
+
+    private async Task ChallengeBoss()
+    {
+        (ScheduledBossFight, bossChallengeTime) = (true, ServerTime);
+        if (await Connection.SendRequestAsync<ChallengeBossReply>(new ChallengeBossRequest(), requests.Token) is not null)
+            return;
+        ScheduledBossFight = false;
+        OnBossChallengeRefused?.Invoke();
+    }
+
+    private async Task RequestNextBattle()
+    {
+        isWaitingForReply = true;
+        try
+        {
+            var reply = await Connection.SendRequestAsync<GetCurrentBattleReply>(new GetCurrentBattleRequest(), requests.Token);
+            if (IsPaused)
+                return;
+            // Settled first, so that neither a refusal nor a battle that cannot be built is asked for again at once.
+            ScheduleNextRequest(0);
+            if (reply is not null)
+                Receive(reply);
+        }
+        catch (OperationCanceledException)
+        {
+            // The team has changed, or the session is over.
+        }
+        catch (Exception failure)
+        {
+            Logger.Log(LogLevel.Error, $"RequestNextBattle: {failure}");
+        }
+        finally
+        {
+            isWaitingForReply = false;
+        }
+    }
+
+    private void ScheduleNextRequest(long serverWishMs)
+    {
+        var earliest = TimeUtils.FromUtcTimeMs(ServerTime) + (long)Model.Settings.RequestNextBattleCooldown.TotalMilliseconds;
+        nextBattleRequestTime = TimeUtils.UtcTimeMs(Math.Max(earliest, serverWishMs));
+    }
+
+    private void Receive(GetCurrentBattleReply reply)
+    {
+        ScheduleNextRequest(reply.NextBattleRequestTime);
+        if (reply.WithBoss || ServerTime - bossChallengeTime > LongestWaitForOrderedBattle)
+            ScheduledBossFight = false;
+        var battle = CreateBattleData(reply, Model);
+        if (CurrentBattle?.MetaData.BattleId != reply.Id)
+            EndCurrentBattle();
+        CurrentBattle = LastBattle = battle;
+        if (battleInfoById.ContainsKey(reply.Id))
+        {
+            Logger.Log(LogLevel.Warning, "RequestNextBattle: received the same battle");
+            return;
+        }
+
+        battleInfoById.Add(reply.Id, battle);
+        var after = battle.StateUpdateAfterBattle;
+        if (after.Reward is not null && rewardsService.RewardConsumed(after.Reward.Id))
+            after.ResetReward();
+        SetAutoBossChallenge(reply.AutoChallenges);
+        if (battle.IsQuickBattle)
+            (lastQuickBattleReply, LastQuickBattleInfo) = (reply, battle);
+        // After a restart the server's buffer holds the reward already; it is due only at the battle's end.
+        if (after.Reward is not null)
+            rewardsService.RemoveReward(after.Reward.Id);
+        Announce(battle);
+    }
+
+    private void Announce(StartBattleInfo battle)
+    {
+        var (now, facts) = (ServerTime, battle.MetaData);
+        Logger.Log(LogLevel.Log, string.Create(
+            CultureInfo.InvariantCulture,
+            $"currentTime: {now} | battleStartTime: {facts.StartDateTime} | duration: {facts.BattleDuration.TotalSeconds}"
+            + $" | nextBattleRequestTime: {nextBattleRequestTime} | type: {facts.BattleType} | is won: {facts.IsWon}"));
+        MessageHub.PublishMessage(new Message.Battle.BattleInfoReceived(battle));
+        if (!battle.IsQuickBattle)
+        {
+            listeners?.Invoke(battle);
+            return;
+        }
+
+        if (now < facts.StartDateTime + Model.Settings.QuickBattleStartThreshold)
+            MessageHub.PublishMessage(new Message.Battle.ShowQuickBattleAnimation(battle));
+        if (battle.StateUpdateAfterBattle.Reward is { } reward)
+            rewardsService.ConsumeRewardCost(reward);
+    }
+
+    // The battle stays current while its end is told, and ends once whatever the receivers do.
+    private void EndCurrentBattle()
+    {
+        if (CurrentBattle is not { } battle || isEndingBattle)
+            return;
+        isEndingBattle = true;
+        if (!battle.MetaData.IsWon)
+            Host.Guard(() => SetAutoBossChallenge(0));
+        if (battle.StateUpdateAfterBattle.Reward is { } reward)
+            Host.Guard(() => rewardsService.AddReward(reward, usingRewardBuffer: true));
+        Host.Guard(() => MessageHub.PublishMessage(new Message.Battle.BattleEndTime(battle)));
+        (lastQuickBattleReply, CurrentBattle, LastQuickBattleInfo, isEndingBattle) = (null, null, null, false);
+    }
+}

@@ -1,3 +1,0 @@
-namespace Tidecall.Game.Meta;
-
-public enum EquipmentRarity { None = -1, Common, Uncommon, Rare, Epic, Legendary }

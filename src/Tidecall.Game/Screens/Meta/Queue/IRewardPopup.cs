@@ -1,7 +1,0 @@
-namespace Tidecall.Game.Screens;
-
-/// <summary>A popup that shows a reward. If that is still pending when the popup closes, it is consumed.</summary>
-public interface IRewardPopup
-{
-    IRewardPopupData? RewardData { get; }
-}

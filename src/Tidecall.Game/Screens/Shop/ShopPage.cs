@@ -1,0 +1,62 @@
+using Tidecall.Game.Common;
+using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.UI;
+
+namespace Tidecall.Game.Screens;
+
+/// <summary>The shopkeeper and the offers of the main section, built anew for every visit.</summary>
+public sealed class ShopPage : StandardFlowPage<ShopPage.Argument>, IMessageReceiver<Message.State.PurchaseCompleted>
+{
+    [Inject] private ShopService shopService = null!;
+    [Inject] private GetMainScopeCancellationToken getToken = null!;
+
+    public ShopScrollerView ScrollerView { get; init; } = null!;
+
+    public ShopkeeperController ShopkeeperController { get; init; } = null!;
+
+    private bool GoesBack => CurrentArgument is { GoBackAfterPurchase: true };
+
+    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
+    {
+        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
+        if (!ScrollerView.IsInitialized)
+            InitializeShop(ShopOfferEntry.Section.Main).Forget();
+
+        BackButton?.Object.Active = GoesBack;
+    }
+
+    public override void OnWaiting()
+    {
+        base.OnWaiting();
+        ScrollerView.Clear();
+        ShopkeeperController.Clear();
+    }
+
+    public MessageAction OnMessageReceived(Message.State.PurchaseCompleted message, bool consumed)
+    {
+        if (GoesBack)
+            HandleBackPressed();
+
+        return MessageAction.Ignored;
+    }
+
+    protected override void HandleBackPressed()
+    {
+        if (GoesBack)
+            ScreenManager.EnqueueGoBack(TransitionType.Default);
+        else
+            ScreenManager.EnqueueGoToState(SMItem.SMScreen.BoatingScreen, TransitionType.Default);
+    }
+
+    private Task InitializeShop(ShopOfferEntry.Section section)
+    {
+        ShopkeeperController.Setup(section);
+        var offers = shopService.RetrieveOffers(section);
+        return ScrollerView.Setup(offers, (_, purchase) => shopService.Purchase(purchase).Forget(), getToken());
+    }
+
+    /// <param name="GoBackAfterPurchase">The player came for one purchase, and returns to where they were.</param>
+    public sealed record Argument(bool GoBackAfterPurchase);
+}

@@ -1,0 +1,98 @@
+using Tidecall.Game.Audio;
+using Tidecall.Game.Meta;
+using Tidecall.Game.UI;
+
+namespace Tidecall.Game.Screens;
+
+/// <summary>The workshop: the player picks a slot and enhances it step by step.</summary>
+public sealed class EquipSlotsUpgradePage : StandardFlowPage, IMessageReceiver<Message.State.EquipmentSlotsUpgraded>
+{
+    [Inject] private CharacterService characterService = null!;
+    [Inject] private EquipmentService equipmentService = null!;
+    [Inject] private UiElementsRegistry uiElementsRegistry = null!;
+    [Inject] private AudioService audioService = null!;
+    private EquipSlotVisual? selectedTile;
+
+    public UberUiComponent BackgroundButton { get; init; } = null!;
+
+    public CharacterInfoPanel CharacterInfoPanel { get; init; } = null!;
+
+    public List<EquipSlotVisual> ListEquipSlots { get; init; } = [];
+
+    public EnhanceArea EnhanceArea { get; init; } = null!;
+
+    public InfoButton InfoButton { get; init; } = null!;
+
+    public AudioTrack? EnhanceSound { get; init; }
+
+    public override void OnCreation(string myName)
+    {
+        base.OnCreation(myName);
+        BackgroundButton.OnClick += () => Select(null);
+        InfoButton.Initialize(Model.Settings.EnhanceInfoPopup);
+        ListEquipSlots.ForEach(tile => tile.Initialize(Select));
+    }
+
+    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
+    {
+        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
+        if (isCachedArgument || !goingForward)
+            return;
+
+        var character = characterService.ActiveCharacter;
+        Select(null);
+        ShowHero();
+        foreach (var tile in ListEquipSlots)
+        {
+            tile.RefreshInfo();
+            if (CharacterHelper.CanEnhanceSlot(character, Model, tile.EquipmentSlotType, checkCost: true))
+                uiElementsRegistry.Register(UiElementId.EnhanceGearSlotUpgradable, tile.Button);
+        }
+    }
+
+    public override void OnForeground(bool goingForward)
+    {
+        base.OnForeground(goingForward);
+
+        // The popup that covered the page may have brought a new level.
+        if (!goingForward)
+            ShowHero();
+    }
+
+    public override void OnBackground(bool fromForeground)
+    {
+        base.OnBackground(fromForeground);
+        uiElementsRegistry.Unregister(UiElementId.EnhanceGearSlotUpgradable);
+    }
+
+    public MessageAction OnMessageReceived(Message.State.EquipmentSlotsUpgraded message, bool consumed)
+    {
+        PowerChangedOverlay.Announce(ScreenManager, Math.Max(message.PowerDifference, 0));
+        return MessageAction.Ignored;
+    }
+
+    private void ShowHero()
+    {
+        var character = characterService.ActiveCharacter;
+        CharacterInfoPanel.UpdateVisuals(character.Name, character.Level, character.ClassTypeRaw.GetClassAssets(character.Gender, Model));
+    }
+
+    private void Select(EquipSlotVisual? tile)
+    {
+        selectedTile = tile;
+        ListEquipSlots.ForEach(other => other.SetSelected(other == tile));
+        EnhanceArea.Object.Active = tile is not null;
+        if (tile is not null)
+            EnhanceArea.Initialize(tile.CurrentInfo, () => Upgrade(tile).Forget());
+    }
+
+    private async Task Upgrade(EquipSlotVisual tile)
+    {
+        if (!await equipmentService.UpgradeEquipmentSlot(tile.EquipmentSlotType))
+            return;
+
+        audioService.Play(EnhanceSound);
+        tile.Upgraded();
+        Select(selectedTile);
+    }
+}

@@ -1,0 +1,69 @@
+using Tidecall.Game.Audio;
+using Tidecall.Proto;
+
+namespace Tidecall.Game.World;
+
+/// <summary>Chooses the music and the sea's ambience, and keeps the sea silent while it is not seen.</summary>
+public sealed class SoundtrackService(IMessageHub messageHub, AudioService audioService) :
+    IInitializable,
+    IDisposable,
+    ISeaSounds,
+    IMessageReceiver<Message.Ui.GameReady>,
+    IMessageReceiver<Message.Ui.MainGameVisibilityChange>,
+    IMessageReceiver<Message.Battle.BattlePositioningStarted>,
+    IMessageReceiver<Message.Battle.BattleEnded>,
+    IMessageReceiver<Message.Battle.StartedQuickBattleAnimation>
+{
+    private const string NavigationMusic = "navigation-music", BossMusic = "boss-music";
+    private const float AmbientFadeSeconds = 2;
+
+    private IVolumeController SeaLevel => audioService.GetVolumeGroupController(AudioVolumeGroups.Main)!;
+
+    public void Initialize()
+    {
+        messageHub.Subscribe(this);
+        SeaLevel.Muted = true;
+    }
+
+    public void Dispose() => messageHub.Unsubscribe(this);
+
+    public void OnEnvironmentReady(EnvironmentBundleData? environment)
+    {
+        if (environment?.AmbientTrack is { } track)
+            audioService.Play(track, AudioVolumeGroups.Main);
+    }
+
+    public void OnEnvironmentSwitch(EnvironmentBundleData current, EnvironmentBundleData next) =>
+        audioService.FadeOut(AudioChannelKey.Ambient, AmbientFadeSeconds);
+
+    public void OnEnvironmentDispose(EnvironmentBundleData environment) => audioService.Stop(AudioChannelKey.Ambient);
+
+    public void OnBoatingScopeDisposed() => audioService.StopGroup(AudioVolumeGroups.Main);
+
+    public void OnCoinsThrown() => audioService.Play("coin-anim-sound", AudioVolumeGroups.Main);
+
+    public MessageAction OnMessageReceived(Message.Ui.GameReady message, bool consumed) => Play(NavigationMusic);
+
+    public MessageAction OnMessageReceived(Message.Ui.MainGameVisibilityChange message, bool consumed)
+    {
+        SeaLevel.Muted = !message.Visible;
+        return MessageAction.Ignored;
+    }
+
+    public MessageAction OnMessageReceived(Message.Battle.BattlePositioningStarted message, bool consumed) =>
+        IsBoss(message.Type) ? Play(BossMusic) : MessageAction.Ignored;
+
+    public MessageAction OnMessageReceived(Message.Battle.BattleEnded message, bool consumed) =>
+        IsBoss(message.BattleInfo.MetaData.BattleType) ? Play(NavigationMusic) : MessageAction.Ignored;
+
+    public MessageAction OnMessageReceived(Message.Battle.StartedQuickBattleAnimation message, bool consumed) =>
+        Play("quick-battle-jingle", AudioVolumeGroups.Main);
+
+    private static bool IsBoss(BattleType type) => type is BattleType.Boss or BattleType.BossAuto;
+
+    private MessageAction Play(string trackName, string? groupName = null)
+    {
+        audioService.Play(trackName, groupName);
+        return MessageAction.Ignored;
+    }
+}

@@ -1,3 +1,5 @@
+using Tidecall.Content;
+
 namespace Tidecall.Desktop.Tests;
 
 public sealed class ArtTests

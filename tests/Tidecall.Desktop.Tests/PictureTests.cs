@@ -1,6 +1,7 @@
 using System.Reflection;
 using SkiaSharp;
 using Svg.Skia;
+using Tidecall.Content;
 
 namespace Tidecall.Desktop.Tests;
 

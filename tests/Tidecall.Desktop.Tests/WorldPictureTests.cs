@@ -1,3 +1,4 @@
+using Tidecall.Content;
 using Tidecall.Content.World;
 using Tidecall.Game.World;
 

@@ -1,3 +1,5 @@
+using Tidecall.Content;
+
 namespace Tidecall.Testbed;
 
 /// <summary>Lets a person choose a scene.</summary>

@@ -1,4 +1,4 @@
-using Tidecall.Content.Tutorials;
+using Tidecall.Content.Tutorial;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;

@@ -1,5 +1,5 @@
 using System.Reflection;
-using Tidecall.Content.Tutorials;
+using Tidecall.Content.Tutorial;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.MockServer;

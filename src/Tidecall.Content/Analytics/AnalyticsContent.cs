@@ -1,7 +1,7 @@
-using Tidecall.Content.Interface;
+using Tidecall.Content.UI;
 using Tidecall.Game.Analytics;
 using Tidecall.Game.UI;
-using static Tidecall.Content.Interface.Kit;
+using static Tidecall.Content.UI.Kit;
 using static Tidecall.Game.Navigation.SMItem;
 
 namespace Tidecall.Content.Analytics;

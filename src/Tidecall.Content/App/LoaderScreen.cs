@@ -1,10 +1,11 @@
-using Tidecall.Content.Interface;
+using Tidecall.Content.Screens;
+using Tidecall.Content.UI;
 using Tidecall.Game.App;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Session;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
-using static Tidecall.Content.Interface.Kit;
+using static Tidecall.Content.UI.Kit;
 
 namespace Tidecall.Content.App;
 

@@ -1,9 +1,9 @@
-using Tidecall.Content.Interface;
 using Tidecall.Content.Screens;
 using Tidecall.Content.Sound;
+using Tidecall.Content.UI;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Screens;
-using static Tidecall.Content.Interface.Kit;
+using static Tidecall.Content.UI.Kit;
 
 namespace Tidecall.Content.Battles;
 

@@ -1,7 +1,7 @@
 using Tidecall.Content.App;
 using Tidecall.Content.Effects;
-using Tidecall.Content.Interface;
 using Tidecall.Content.Sound;
+using Tidecall.Content.UI;
 using Tidecall.Content.World;
 using Tidecall.Game.Battles;
 

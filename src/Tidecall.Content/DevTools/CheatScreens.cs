@@ -1,8 +1,8 @@
-using Tidecall.Content.Interface;
+using Tidecall.Content.UI;
 using Tidecall.Game.DevTools;
 using Tidecall.Game.UI;
 using static Tidecall.Content.DevTools.ToolKit;
-using static Tidecall.Content.Interface.Kit;
+using static Tidecall.Content.UI.Kit;
 
 namespace Tidecall.Content.DevTools;
 

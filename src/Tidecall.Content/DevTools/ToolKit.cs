@@ -1,4 +1,4 @@
-using Tidecall.Content.Interface;
+using Tidecall.Content.UI;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Content.DevTools;

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Tidecall.Content.Tutorial;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Proto;
@@ -34,7 +35,7 @@ internal static class RuleTables
             tables.Add("dailyGoals", new { id, type, slot, steps, unlockStage, descriptionTag = tables.Text($"Goal_{type}", text) });
         }
 
-        foreach (var lesson in Tutorials.Lessons.All)
+        foreach (var lesson in Tutorial.Lessons.All)
             tables.Add("tutorialCheckpoints", new { id = lesson.Name });
         foreach (var (deviceRam, budget) in MemoryBudgets)
             tables.Add("deviceRamBudget", new { deviceRam, budget });

@@ -1,8 +1,8 @@
 using System.Collections.Concurrent;
 using System.Text.Encodings.Web;
 using System.Text.Json;
-using Tidecall.Content.Interface;
 using Tidecall.Content.Tables;
+using Tidecall.Content.UI;
 using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
 

@@ -1,4 +1,3 @@
-using Tidecall.Content;
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.World;
 using Tidecall.Scripted;

@@ -1,8 +1,8 @@
-using Tidecall.Content.Interface;
+using Tidecall.Content.UI;
 using Tidecall.Game.Common;
 using Tidecall.Game.Conditions;
 using Tidecall.Game.UI;
-using static Tidecall.Content.Interface.Kit;
+using static Tidecall.Content.UI.Kit;
 
 namespace Tidecall.Game.Tests.UI;
 

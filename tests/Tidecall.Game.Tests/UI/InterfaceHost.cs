@@ -1,5 +1,5 @@
 using Tidecall.Content;
-using Tidecall.Content.Interface;
+using Tidecall.Content.UI;
 using Tidecall.Game.Common;
 using Tidecall.Game.Localization;
 using Tidecall.Game.Navigation;

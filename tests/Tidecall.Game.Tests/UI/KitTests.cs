@@ -1,6 +1,6 @@
-using Tidecall.Content.Interface;
+using Tidecall.Content.UI;
 using Tidecall.Game.UI;
-using static Tidecall.Content.Interface.Kit;
+using static Tidecall.Content.UI.Kit;
 
 namespace Tidecall.Game.Tests.UI;
 

@@ -1,5 +1,5 @@
 using Tidecall.Content;
-using Tidecall.Content.Interface;
+using Tidecall.Content.UI;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;

@@ -1,8 +1,8 @@
 using Tidecall.Content;
-using Tidecall.Content.Interface;
+using Tidecall.Content.UI;
 using Tidecall.Game.UI;
 using Tidecall.Game.World;
-using static Tidecall.Content.Interface.Kit;
+using static Tidecall.Content.UI.Kit;
 
 namespace Tidecall.Game.Tests.UI;
 

@@ -1,3 +1,4 @@
+using Tidecall.Content;
 using Tidecall.Game.App;
 using Tidecall.Game.Navigation;
 

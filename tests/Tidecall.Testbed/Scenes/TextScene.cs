@@ -1,3 +1,5 @@
+using Tidecall.Content;
+
 namespace Tidecall.Testbed;
 
 /// <summary>What a label can do.</summary>

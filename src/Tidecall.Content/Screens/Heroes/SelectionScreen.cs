@@ -1,9 +1,9 @@
-using Tidecall.Content.Interface;
+using Tidecall.Content.UI;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
 using Tidecall.Game.World;
-using static Tidecall.Content.Interface.Kit;
+using static Tidecall.Content.UI.Kit;
 
 namespace Tidecall.Content.Screens;
 

@@ -1,7 +1,7 @@
-using Tidecall.Content.Interface;
+using Tidecall.Content.UI;
 using Tidecall.Game.Config;
 using Tidecall.Game.Screens;
-using static Tidecall.Content.Interface.Kit;
+using static Tidecall.Content.UI.Kit;
 
 namespace Tidecall.Content.Screens;
 
@@ -27,7 +27,7 @@ public sealed class ItemViews : IContentModule
             new()
             {
                 Context = ItemContext.BossFightSkillReward,
-                ItemViews = [Hud.BattlePopups.SkillReward(Cell("Skill", ItemContext.BossFightSkillReward))],
+                ItemViews = [Battles.BattlePopups.SkillReward(Cell("Skill", ItemContext.BossFightSkillReward))],
             },
             Plain(ItemContext.AfkReward),
             Plain(ItemContext.ObtainItemReward),

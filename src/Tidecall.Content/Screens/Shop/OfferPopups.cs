@@ -1,11 +1,10 @@
-using Tidecall.Content.App;
-using Tidecall.Content.Interface;
 using Tidecall.Content.Sound;
+using Tidecall.Content.UI;
 using Tidecall.Game.Audio;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
-using static Tidecall.Content.Interface.Kit;
+using static Tidecall.Content.UI.Kit;
 
 namespace Tidecall.Content.Screens;
 

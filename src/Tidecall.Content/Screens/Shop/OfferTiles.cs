@@ -1,10 +1,10 @@
-using Tidecall.Content.Interface;
 using Tidecall.Content.Models;
 using Tidecall.Content.Tables;
+using Tidecall.Content.UI;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
-using static Tidecall.Content.Interface.Kit;
+using static Tidecall.Content.UI.Kit;
 
 namespace Tidecall.Content.Screens;
 

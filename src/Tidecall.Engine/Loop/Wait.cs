@@ -3,8 +3,6 @@ namespace Tidecall.Engine;
 /// <summary>Waits on the main loop. Cancelling a token resumes the waiter inside the cancelling call.</summary>
 public static class Wait
 {
-    private static readonly CancellationTokenSource Never = new();
-
     public static Task NextFrame(CancellationToken token = default) => Frames(1, token);
 
     public static Task Frames(int count, CancellationToken token = default) =>
@@ -44,11 +42,11 @@ public static class Wait
     /// completing call (of several plain awaits only the first does).
     /// </summary>
     public static Task Shared(this Task task, CancellationToken token = default) =>
-        task.WaitAsync(token.CanBeCanceled ? token : Never.Token);
+        task.WaitAsync(Cancellable(token));
 
     /// <inheritdoc cref="Shared(Task, CancellationToken)"/>
     public static Task<T> Shared<T>(this Task<T> task, CancellationToken token = default) =>
-        task.WaitAsync(token.CanBeCanceled ? token : Never.Token);
+        task.WaitAsync(Cancellable(token));
 
     /// <summary>Cancels on the main loop after a time that tests control, unlike the source's own timer.</summary>
     public static CancellationTokenSource CancelAfterDelay(
@@ -70,6 +68,10 @@ public static class Wait
             }
         }
     }
+
+    /// <summary>Without such a token there would be no view of one's own. One for all would hold every wait that never ends.</summary>
+    private static CancellationToken Cancellable(CancellationToken token) =>
+        token.CanBeCanceled ? token : new CancellationTokenSource().Token;
 
     private static Task Begin(Waiter waiter, CancellationToken token, Phase phase = Phase.UpdateWaits) =>
         Host.Current.Waits.Add(phase, waiter, token);

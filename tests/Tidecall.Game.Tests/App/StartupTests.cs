@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Tidecall.Game.App;
 using Tidecall.Game.Config;
@@ -91,6 +92,22 @@ public sealed class StartupTests : IDisposable
         Assert.Equal(counts[2].Objects, counts[^1].Objects);
         Assert.InRange(counts[^1].Threads - counts[2].Threads, int.MinValue, 8);
         Assert.InRange(counts[^1].Bytes - counts[2].Bytes, long.MinValue, 4_000_000);
+    }
+
+    [Fact]
+    public void A_game_that_has_ended_is_held_by_nothing()
+    {
+        var ended = Play();
+        GC.Collect();
+
+        Assert.False(ended.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference Play()
+        {
+            using var game = new TestGame().Start().ToSea();
+            return new WeakReference(game);
+        }
     }
 
     private static void Restart(TestGame game, List<WeakReference> sessions)

@@ -234,6 +234,14 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
         var lastSentBefore = lastRequest;
         if (open.Remove(frame.RequestNo, out var request))
         {
+            // It answers nothing that the player did, and what concerns the whole session also answers the next request.
+            if (message is TErrorMessage && request is { Caller: null, Callback: null })
+            {
+                PlatformLog.Warning($"{request.Name} was refused: {message}");
+                OnMessageReceived?.Invoke();
+                return;
+            }
+
             try
             {
                 OnMessageReceived?.Invoke();

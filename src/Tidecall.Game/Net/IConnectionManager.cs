@@ -19,7 +19,7 @@ public interface IConnectionManager : IDisposable
 
     void Init(string configurationId, string host, ushort port, bool encryptedConnection);
 
-    /// <summary>For what the game can do without: when no reply comes, the log says so and the callback is not called.</summary>
+    /// <summary>For what the game can do without: when it is refused or no reply comes, only the log says so.</summary>
     void SendRequest(IMessage message, Action<IMessage>? callback = null);
 
     /// <summary>

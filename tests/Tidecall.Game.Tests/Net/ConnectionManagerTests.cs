@@ -61,9 +61,12 @@ public sealed class ConnectionManagerTests : IDisposable
         host.Frames();
         var typed = connection.SendRequestAsync<GetTeamReply>(new GetTeamRequest());
         var untyped = connection.SendRequestAsync(new GetTeamRequest());
+        var errors = new List<ServerError>();
+        connection.RegisterMsgHandler<ServerError>(errors.Add, this);
         connection.SendRequest(new GetBackpackRequest());
 
         Assert.IsType<ServerError>(Finish(connection.SendRequestAsync(new GetBackpackRequest())));
+        Assert.Single(errors);
         Assert.IsType<Pong>(Finish(connection.SendRequestAsync(new Ping())));
         Assert.False(typed.IsCompleted || untyped.IsCompleted);
 

@@ -75,6 +75,7 @@ public sealed class BattleScheduleTests : ScriptedRig
     [InlineData("harbour", 1)]
     public void ATeamAtAnUnknownStageGoesToTheNearestBelow(string stage, int expected)
     {
+        Refuse<GetCurrentBattleRequest>();
         Team.StageId = stage;
         Play();
         Assert.Equal(expected, Get<MainStageService>().CurrentStage.StageNumber);

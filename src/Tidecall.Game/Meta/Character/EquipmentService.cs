@@ -32,15 +32,23 @@ public sealed partial class EquipmentService(
 
     public void SetShouldAutoSmelt(bool always) => Storage.SetBool(PropertyAutoSmelt, always);
 
+    /// <summary>The item is worn at once, unless the server refuses.</summary>
     public Task EquipItem(EquipmentInventoryItem item, bool useLocks)
     {
         return useLocks ? Animated(Run) : Run();
 
         async Task<bool> Run()
         {
+            var slot = Character.GetSlotState(item.GetModelEntry(Model).SlotType);
+            var (former, gain) = (slot.Item, PowerGainOf(() => Equip(item)));
             if (await Request<EquipItemReply>(new EquipItemRequest { ItemId = item.UniqueId }) is null)
+            {
+                slot.Equip(former);
+                ForgetCounts();
                 return false;
-            MessageHub.PublishMessage(new Message.State.EquipmentsChanged([item], PowerGainOf(() => Equip(item))));
+            }
+
+            MessageHub.PublishMessage(new Message.State.EquipmentsChanged([item], gain));
             return true;
         }
     }

@@ -18,7 +18,7 @@ public sealed class EquipmentSlot()
     [JsonIgnore]
     public bool IsEmpty => string.IsNullOrEmpty(ItemId);
 
-    public void Equip(EquipmentInventoryItem item) => (Item, ItemId) = (item, item.UniqueId);
+    public void Equip(EquipmentInventoryItem? item) => (Item, ItemId) = (item, item?.UniqueId);
 }
 
 /// <summary>A slot and what is in it, as views and team summaries need them.</summary>

@@ -11,7 +11,7 @@ WINDOW_PACKAGES=(libx11-6 libxi6 libxrandr2 libxcursor1 libxinerama1 libgl1 libg
 
 RELEASE=artifacts/release
 
-build_release() { dotnet publish src/Tidecall.Desktop -o "$RELEASE" -v quiet; }
+build_release() { dotnet publish src/Tidecall.Desktop -o "$RELEASE" -v quiet "$@"; }
 
 has_display() { [ "$(uname)" != Linux ] || [ -n "${DISPLAY:-}" ]; }
 

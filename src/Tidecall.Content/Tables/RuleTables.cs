@@ -47,7 +47,7 @@ internal static class RuleTables
     {
         var restart = new
         {
-            visible = true, needRestart = true, severity = LogLevel.Warning, title = "Error_Title", message = "Error_Restart",
+            visible = true, needRestart = true, severity = LogLevel.Warning, title = "error_title", message = "Error_Restart",
         };
         var hasOwnPopup = new { visible = false, severity = LogLevel.Log };
 
@@ -64,7 +64,7 @@ internal static class RuleTables
 
         void Default<T>(string message) => tables.Add("errorRules", new
         {
-            type = typeof(T).FullName, value = "default", visible = true, severity = LogLevel.Warning, title = "Error_Title", message,
+            type = typeof(T).FullName, value = "default", visible = true, severity = LogLevel.Warning, title = "error_title", message,
         });
     }
 }

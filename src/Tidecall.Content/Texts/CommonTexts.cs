@@ -53,7 +53,6 @@ internal static class CommonTexts
         ["Combat_Blocked"] = "Blocked {damageAmount}",
         ["Combat_Evaded"] = "Missed!",
 
-        ["Error_Title"] = "Something sprang a leak",
         ["Error_Default"] = "That went overboard. Please try again.",
         ["Error_Restart"] = "We have to go back to the harbour for a moment. Your catch is safe.",
 

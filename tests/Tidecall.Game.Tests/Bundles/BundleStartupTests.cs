@@ -128,6 +128,14 @@ public sealed class BundleStartupTests : IDisposable
     }
 
     [Fact]
+    public void The_content_beside_the_program_is_found_whatever_its_folder_is_called()
+    {
+        using var host = new TestHost(contentFolder: "Zoë's 100%20 #1?");
+        var config = new AssetBundleConfig { BucketUrl = $"{AssetBundleConfig.ContentFolder}/Bundles" };
+        Assert.Equal(Path.Combine(host.Options.ContentFolder, "Bundles"), new Uri(config.ResolvedBucketUrl).LocalPath);
+    }
+
+    [Fact]
     public void Another_content_host_empties_the_cache()
     {
         using var game = new TestGame(folder).Start().ToTitle();

@@ -15,6 +15,12 @@ public sealed class AssetBundleConfig : Asset
     /// <summary>Uses <see cref="BucketUrl"/> whatever the configuration says.</summary>
     public bool AlwaysOverwrite { get; init; }
 
-    public string ResolvedBucketUrl =>
-        BucketUrl.Replace(ContentFolder, new Uri(Path.GetFullPath(Host.Current.Options.ContentFolder)).AbsoluteUri);
+    public string ResolvedBucketUrl => BucketUrl.Replace(ContentFolder, FileUrl(Path.GetFullPath(Host.Current.Options.ContentFolder)));
+
+    /// <summary>By hand, because <see cref="Uri"/> takes the "%20" in a folder's name for a space where a letter is beyond ASCII.</summary>
+    private static string FileUrl(string path)
+    {
+        path = path.Replace(Path.DirectorySeparatorChar, '/').Replace("%", "%25").Replace("#", "%23").Replace("?", "%3F");
+        return path.StartsWith("//") ? $"file:{path}" : $"file:///{path.TrimStart('/')}";
+    }
 }

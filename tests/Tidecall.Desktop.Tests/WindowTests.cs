@@ -29,9 +29,7 @@ public sealed class WindowTests(SharedScreen screen)
         ];
         foreach (var (hands, expected) in script)
         {
-            var start = new ProcessStartInfo("xdotool", $"{hands} sleep 0.1") { Environment = { ["DISPLAY"] = screen.Display } };
-            using var tool = Process.Start(start)!;
-            tool.WaitForExit();
+            Run("xdotool", $"{hands} sleep 0.1");
             window.Poll();
             host.Frames();
             Assert.Equal((hands, expected), (hands, clicks));
@@ -41,6 +39,35 @@ public sealed class WindowTests(SharedScreen screen)
         Assert.StartsWith("OpenGL ", Device.Current.GraphicsVersion);
         Device.Current.WriteClipboard("Ёрш 42");
         Assert.Equal("Ёрш 42", Device.Current.ReadClipboard());
+    }
+
+    [Theory]
+    [InlineData("us", "a m comma", Key.A, Key.M, Key.Comma)]
+    [InlineData("fr", "a m comma", Key.A, Key.M, Key.Comma)]
+    [InlineData("ru", "38", Key.A)]
+    public void A_key_is_the_one_whose_letter_the_player_sees(string layout, string hands, params Key[] keys)
+    {
+        using var window = new GameWindow("Test");
+        using var host = new TestHost();
+        window.Show(new Vector2(540, 960));
+        var pressed = new List<Key>();
+        host.On(Phase.Update, () => pressed.AddRange(Enum.GetValues<Key>().Where(Input.WasReleased)));
+        try
+        {
+            Run("setxkbmap", layout);
+            foreach (var hand in hands.Split(' '))
+            {
+                Run("xdotool", $"key {hand} sleep 0.1");
+                window.Poll();
+                host.Frames();
+            }
+        }
+        finally
+        {
+            Run("setxkbmap", "us");
+        }
+
+        Assert.Equal(keys, pressed);
     }
 
     [Theory]
@@ -65,6 +92,12 @@ public sealed class WindowTests(SharedScreen screen)
         }
 
         Assert.Equal(["0.02 at 0.0", "0.10 at 0.1", "paused at 0.1", "resumed at 60.1", "0.02 at 60.1"], diary.Lines);
+    }
+
+    private void Run(string tool, string arguments)
+    {
+        using var process = Process.Start(new ProcessStartInfo(tool, arguments) { Environment = { ["DISPLAY"] = screen.Display } })!;
+        process.WaitForExit();
     }
 
     private sealed class HandClock : TimeProvider

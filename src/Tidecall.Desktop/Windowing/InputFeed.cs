@@ -5,14 +5,14 @@ namespace Tidecall.Desktop;
 /// <summary>Takes the window's events and reports them to the engine.</summary>
 internal sealed class InputFeed : IDisposable
 {
-    private readonly QuickClicks? quickClicks = QuickClicks.Listen();
-    private readonly List<KeyboardKey> held = [];
+    private readonly SystemInput? system = SystemInput.Open();
+    private readonly Dictionary<KeyboardKey, Key> held = [];
     private bool hadFocus;
 
     /// <summary>Lets raylib take the window's events.</summary>
     public void Poll(InputQueue queue, Vector2 pixels)
     {
-        quickClicks?.ReadEvents();
+        system?.ReadEvents();
 
         // Any question to the X server brings in the events that it has sent; raylib alone can leave them for the next frame.
         Raylib.GetWindowPosition();
@@ -21,7 +21,7 @@ internal sealed class InputFeed : IDisposable
         FeedKeys(queue);
     }
 
-    public void Dispose() => quickClicks?.Dispose();
+    public void Dispose() => system?.Dispose();
 
     private void FeedPointer(InputQueue queue, Vector2 pixels)
     {
@@ -42,7 +42,7 @@ internal sealed class InputFeed : IDisposable
         hadFocus = hasFocus;
 
         // The listener hears clicks anywhere on the screen.
-        var missed = quickClicks?.TakeMissed(isDown || wentUp) ?? 0;
+        var missed = system?.TakeMissed(isDown || wentUp) ?? 0;
         for (var i = 0; i < missed && Raylib.IsCursorOnScreen(); i++)
         {
             queue.PressPointer();
@@ -56,30 +56,30 @@ internal sealed class InputFeed : IDisposable
     /// <summary>Presses come from raylib's queue, which also has those that were over before the frame was.</summary>
     private void FeedKeys(InputQueue queue)
     {
-        foreach (var key in held)
+        foreach (var (place, key) in held)
         {
-            if (Raylib.IsKeyPressedRepeat(key))
-                queue.PressKey((Key)key);
+            if (Raylib.IsKeyPressedRepeat(place))
+                queue.PressKey(key);
         }
 
-        while ((KeyboardKey)Raylib.GetKeyPressed() is not KeyboardKey.Null and var key)
+        while ((KeyboardKey)Raylib.GetKeyPressed() is not KeyboardKey.Null and var place)
         {
-            if (held.Remove(key))
-                queue.ReleaseKey((Key)key);
-            held.Add(key);
-            queue.PressKey((Key)key);
+            if (held.Remove(place, out var key))
+                queue.ReleaseKey(key);
+            held[place] = system?.Meaning(place) ?? (Key)place;
+            queue.PressKey(held[place]);
         }
 
         while (Raylib.GetCharPressed() is not 0 and var letter)
             queue.Type(char.ConvertFromUtf32(letter));
 
-        for (var i = held.Count - 1; i >= 0; i--)
+        foreach (var (place, key) in held)
         {
-            if (Raylib.IsKeyDown(held[i]))
+            if (Raylib.IsKeyDown(place))
                 continue;
 
-            queue.ReleaseKey((Key)held[i]);
-            held.RemoveAt(i);
+            queue.ReleaseKey(key);
+            held.Remove(place);
         }
     }
 }

@@ -1,6 +1,8 @@
 namespace Tidecall.Engine;
 
-/// <summary>A key by its place on the keyboard. Letters and digits have the codes of their characters.</summary>
+/// <summary>
+/// A letter's key by the letter that the player sees on it, any other by its place. Letters and digits have the codes of their characters.
+/// </summary>
 public enum Key
 {
     None = 0,

@@ -2,25 +2,20 @@ using System.Runtime.InteropServices;
 
 namespace Tidecall.Desktop;
 
-/// <summary>
-/// Raylib tells only how the mouse button stands after a frame, so a click that begins and ends within one is lost: common
-/// with touchpads and slow frames. On X11 this listens to the button's events on a connection of its own and finds those clicks.
-/// </summary>
-internal sealed unsafe partial class QuickClicks : IDisposable
+/// <summary>Listens on a connection of its own.</summary>
+internal sealed unsafe partial class X11Input : SystemInput
 {
     private const string X11 = "libX11.so.6", XInput = "libXi.so.6";
     private const int GenericEvent = 35, RawButtonPress = 15, RawButtonRelease = 16, AllMasterDevices = 1, PrimaryButton = 1;
 
     private readonly nint display;
-    private int completed;
-    private bool isPressUnseen;
 
-    private QuickClicks(nint display) => this.display = display;
+    private X11Input(nint display) => this.display = display;
 
     /// <summary>Null where there is no X server with the input extension.</summary>
-    public static QuickClicks? Listen()
+    public static X11Input? Connect()
     {
-        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad(XInput, out _) || XOpenDisplay(0) is not (not 0 and var display))
+        if (!NativeLibrary.TryLoad(XInput, out _) || XOpenDisplay(0) is not (not 0 and var display))
             return null;
 
         var (major, minor, bits) = (2, 2, 1 << RawButtonPress | 1 << RawButtonRelease);
@@ -28,39 +23,37 @@ internal sealed unsafe partial class QuickClicks : IDisposable
         if (XIQueryVersion(display, &major, &minor) == 0)
             XISelectEvents(display, XDefaultRootWindow(display), &mask, 1);
         XFlush(display);
-        return new QuickClicks(display);
+        return new X11Input(display);
     }
 
-    /// <summary>Call right before raylib polls, so that it has seen at least as much.</summary>
-    public void ReadEvents()
+    public override void ReadEvents()
     {
+        const int MappingNotify = 34;
         var cookie = default(EventCookie);
         while (XPending(display) > 0)
         {
             XNextEvent(display, &cookie);
+            if (cookie.Type == MappingNotify)
+                XRefreshKeyboardMapping(&cookie);
             if (cookie.Type != GenericEvent || XGetEventData(display, &cookie) == 0)
                 continue;
 
             if (cookie.Data->Button == PrimaryButton)
-            {
-                completed += cookie.EventType == RawButtonRelease && isPressUnseen ? 1 : 0;
-                isPressUnseen = cookie.EventType == RawButtonPress;
-            }
+                NoteButton(isPress: cookie.EventType == RawButtonPress);
 
             XFreeEventData(display, &cookie);
         }
     }
 
-    /// <summary>How many whole clicks since the last call raylib has missed.</summary>
-    public int TakeMissed(bool raylibSawTheButton)
-    {
-        var missed = raylibSawTheButton ? 0 : completed;
-        isPressUnseen &= !raylibSawTheButton;
-        completed = 0;
-        return missed;
-    }
+    public override void Dispose() => XCloseDisplay(display);
 
-    public void Dispose() => XCloseDisplay(display);
+    protected override char LetterAt(int scanCode)
+    {
+        const int CoreKeyboard = 0x100, FirstKeyCode = 8;
+        var state = default(KeyboardState);
+        XkbGetState(display, CoreKeyboard, &state);
+        return (char)XkbKeycodeToKeysym(display, (byte)(scanCode + FirstKeyCode), state.Group, 0);
+    }
 
     [LibraryImport(X11)]
     private static partial nint XOpenDisplay(nint name);
@@ -86,6 +79,15 @@ internal sealed unsafe partial class QuickClicks : IDisposable
     [LibraryImport(X11)]
     private static partial void XFreeEventData(nint display, EventCookie* cookie);
 
+    [LibraryImport(X11)]
+    private static partial int XRefreshKeyboardMapping(EventCookie* mapping);
+
+    [LibraryImport(X11)]
+    private static partial int XkbGetState(nint display, uint device, KeyboardState* state);
+
+    [LibraryImport(X11)]
+    private static partial nuint XkbKeycodeToKeysym(nint display, byte keyCode, uint group, uint level);
+
     [LibraryImport(XInput)]
     private static partial int XIQueryVersion(nint display, int* major, int* minor);
 
@@ -106,5 +108,11 @@ internal sealed unsafe partial class QuickClicks : IDisposable
     private struct RawEvent
     {
         [FieldOffset(56)] public int Button;
+    }
+
+    [StructLayout(LayoutKind.Explicit, Size = 32)]
+    private struct KeyboardState
+    {
+        [FieldOffset(0)] public byte Group;
     }
 }

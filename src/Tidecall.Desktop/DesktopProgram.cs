@@ -8,6 +8,7 @@ namespace Tidecall.Desktop;
 public sealed class DesktopProgram(string[] arguments)
 {
     private const string Title = "Tidecall";
+    private const string NoLibrary = "Tidecall can't open its window because raylib, which draws it, does not load on this system.";
     private const int RateWhileMinimised = 10;
 
     private readonly WindowOptions options = new(arguments);
@@ -30,7 +31,7 @@ public sealed class DesktopProgram(string[] arguments)
         }
 
         if (fatal is not null)
-            Print(Console.Error, fatal);
+            Notice.Show(fatal);
         return fatal is null ? 0 : 1;
     }
 
@@ -38,6 +39,7 @@ public sealed class DesktopProgram(string[] arguments)
     {
         null => null,
         StartFailure or MissingContentException => failure.Message,
+        DllNotFoundException => NoLibrary,
         _ => Explained(failure.InnerException),
     };
 
@@ -58,9 +60,14 @@ public sealed class DesktopProgram(string[] arguments)
         startGame();
 
         var loop = new GameLoop(host, TimeProvider.System);
+        using var held = new HeldWindow(window.Poll, () =>
+        {
+            Device.Current.ScreenSize = window.Size;
+            loop.Step();
+        });
         while (fatal is null && !window.IsClosing && Clock.RealTime < seconds)
         {
-            window.Poll();
+            held.Poll();
             if (!window.IsMinimised)
                 loop.Step();
             window.Pace(window.IsMinimised ? RateWhileMinimised : Device.Current.TargetFrameRate);
@@ -96,10 +103,6 @@ public sealed class DesktopProgram(string[] arguments)
         if (line.Kind == LogKind.Exception && line.Text.StartsWith(MissingContent))
             fatal ??= line.Text[MissingContent.Length..];
         else if (fatal is null)
-            Print(line.IsProblem ? Console.Error : Console.Out, line.ToString());
+            Notice.Print(line.IsProblem ? Console.Error : Console.Out, line.ToString());
     }
-
-    /// <summary>Lines may quote what a server sent, and a terminal obeys escape codes.</summary>
-    private static void Print(TextWriter terminal, string text) =>
-        terminal.WriteLine(string.Concat(text.Where(letter => !char.IsControl(letter) || letter is '\n' or '\t')));
 }

@@ -14,6 +14,7 @@ public sealed class ContentWriter
     private readonly ConcurrentDictionary<string, object> resources = new();
     private readonly ConcurrentDictionary<BundleAddress, object> bundled = new();
     private readonly ConcurrentBag<(string Scene, int Order, SceneObject Root)> sceneRoots = [];
+    private readonly ConcurrentDictionary<string, byte[]> foreignFiles = new();
 
     public IReadOnlyDictionary<string, object> Resources => resources;
 
@@ -58,7 +59,10 @@ public sealed class ContentWriter
     /// <summary>A scene that can be added while its bundle is loaded.</summary>
     public void BundledScene(string group, string bundle, SceneObject scene) => Bundled(group, bundle, Scenes.Folder + scene.Name, scene);
 
-    /// <summary>Every file of the content folder, by its path there.</summary>
+    /// <summary>A file in another program's format, by its path in the content folder.</summary>
+    public void ForeignFile(string path, byte[] bytes) => Put(foreignFiles, path, bytes);
+
+    /// <summary>Every file of the content folder, by its path there. On many systems two that differ only in case are one.</summary>
     internal IDictionary<string, byte[]> Encode()
     {
         foreach (var scene in sceneRoots.GroupBy(entry => entry.Scene))
@@ -74,7 +78,8 @@ public sealed class ContentWriter
         var files = resources.Select(entry => ($"{Engine.Resources.Folder}/{entry.Key}{Engine.Resources.Extension}", entry.Value));
         return files.AsParallel().Select(file => (file.Item1, EncodeFile(file.Item1, file.Item2))).AsEnumerable()
             .Concat(BundlePacker.Pack(bundled, EncodeFile))
-            .ToDictionary();
+            .Concat(foreignFiles.Select(file => (file.Key, file.Value)))
+            .ToDictionary(StringComparer.OrdinalIgnoreCase);
 
         byte[] EncodeFile(string path, object root)
         {
@@ -89,6 +94,6 @@ public sealed class ContentWriter
         }
     }
 
-    private static T Put<TKey, T>(ConcurrentDictionary<TKey, object> into, TKey key, T value) where TKey : notnull where T : class =>
+    private static T Put<TKey, TAny, T>(ConcurrentDictionary<TKey, TAny> into, TKey key, T value) where TKey : notnull where T : TAny =>
         into.TryAdd(key, value) ? value : throw new InvalidOperationException($"Two pieces of content are called '{key}'.");
 }

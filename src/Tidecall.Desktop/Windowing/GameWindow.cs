@@ -47,6 +47,10 @@ public sealed class GameWindow : IDisposable
         // The game's first picture takes a while. Drivers notice a new size when they swap, so the first time goes unseen.
         FillWithGround();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+
+        // As large as the screen, it would have its title above the screen's edge.
+        if (size is null && wanted == screen)
+            Raylib.MaximizeWindow();
         Raylib.PollInputEvents();
         FillWithGround();
         (input, speakers) = (new InputFeed(), Speakers.Open());

@@ -56,7 +56,7 @@ internal static unsafe class GraphicsStart
     /// <summary>An exception can't pass through raylib's frames.</summary>
     private static void End(string sentence)
     {
-        Console.Error.WriteLine(sentence);
+        Notice.Show(sentence);
         Environment.Exit(1);
     }
 }

@@ -10,7 +10,7 @@ namespace Tidecall.Desktop;
 /// </summary>
 internal sealed unsafe partial class Speakers : IAudioOutput, IDisposable
 {
-    private const int SampleRate = 44100;
+    private const int SampleRate = 44100, Channels = 2;
 
     /// <summary>Raylib's callback carries no argument that could name its owner.</summary>
     private static readonly List<Voice> Voices = [];
@@ -19,7 +19,7 @@ internal sealed unsafe partial class Speakers : IAudioOutput, IDisposable
 
     private Speakers()
     {
-        stream = Raylib.LoadAudioStream(SampleRate, 32, 1);
+        stream = Raylib.LoadAudioStream(SampleRate, 32, Channels);
         Raylib.SetAudioStreamCallback(stream, &Mix);
         Raylib.PlayAudioStream(stream);
     }
@@ -63,7 +63,7 @@ internal sealed unsafe partial class Speakers : IAudioOutput, IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Mix(void* buffer, uint frames)
     {
-        var output = new Span<float>(buffer, (int)frames);
+        var output = new Span<float>(buffer, (int)frames * Channels);
         output.Clear();
         lock (Voices)
         {

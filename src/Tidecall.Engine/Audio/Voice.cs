@@ -3,13 +3,7 @@ namespace Tidecall.Engine;
 /// <summary>One playing of a clip. The main thread sets its levels; whatever plays it may do so on another thread.</summary>
 public sealed class Voice(AudioClip clip)
 {
-    private Adpcm decoder;
-    private int next;
-    private float before, after;
-
-    /// <summary>How far the playing is between <see cref="before"/> and <see cref="after"/>.</summary>
-    private double between = 1;
-
+    private Reader middle = new(clip.Data, clip.SampleCount), side = new(clip.Side, clip.SideCount);
     private double skipped;
     private float? lastVolume;
     private volatile bool isOver = clip.SampleCount == 0;
@@ -38,7 +32,10 @@ public sealed class Voice(AudioClip clip)
             Stop();
     }
 
-    /// <summary>Adds its next samples to the output. A change of volume is spread over them, so that it doesn't crackle.</summary>
+    /// <summary>
+    /// Adds its next samples to the output, which takes turns between left and right. A change of volume is spread over them, so that it
+    /// doesn't crackle.
+    /// </summary>
     public void MixInto(Span<float> output, int sampleRate)
     {
         if (IsPaused || isOver)
@@ -46,32 +43,51 @@ public sealed class Voice(AudioClip clip)
 
         var (step, goal) = ((double)Math.Max(Pitch, 0) * clip.SampleRate / sampleRate, Volume);
         var volume = lastVolume ?? goal;
-        var slope = (goal - volume) / output.Length;
+        var slope = (goal - volume) / (output.Length / 2);
         lastVolume = goal;
-        foreach (ref var sample in output)
+        for (var i = 0; i < output.Length; i += 2)
         {
-            for (; between >= 1; between--)
+            if (!middle.TryRead(step, Loops, out var shared))
             {
-                if (!ReadNext())
-                    return;
+                Stop();
+                return;
             }
 
-            sample += float.Lerp(before, after, (float)between) * (volume += slope);
-            between += step;
+            var right = 0f;
+            if (clip.SideCount > 0)
+                side.TryRead(step / AudioClip.SideStep, Loops, out right);
+            volume += slope;
+            output[i] += (shared - right) * volume;
+            output[i + 1] += (shared + right) * volume;
         }
     }
 
-    private bool ReadNext()
+    /// <summary>Unpacks samples, and finds values between them.</summary>
+    private struct Reader(byte[] data, int count)
     {
-        if (next == clip.SampleCount && !Loops)
-        {
-            Stop();
-            return false;
-        }
+        private Adpcm decoder;
+        private int next;
+        private float before, after;
 
-        if (next == clip.SampleCount)
-            (next, decoder) = (0, default);
-        (before, after) = (after, decoder.Read(clip.Data, next++));
-        return true;
+        /// <summary>How far the playing is between <see cref="before"/> and <see cref="after"/>. At first both are to be read.</summary>
+        private double between = 2;
+
+        public bool TryRead(double step, bool loops, out float value)
+        {
+            value = 0;
+            for (; between >= 1; between--)
+            {
+                if (next == count && !loops)
+                    return false;
+
+                if (next == count)
+                    (next, decoder) = (0, default);
+                (before, after) = (after, decoder.Read(data, next++));
+            }
+
+            value = float.Lerp(before, after, (float)between);
+            between += step;
+            return true;
+        }
     }
 }

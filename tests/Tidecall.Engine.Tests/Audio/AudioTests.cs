@@ -21,17 +21,24 @@ public sealed class AudioTests
     }
 
     [Fact]
-    public void A_voice_adds_its_clip_at_its_pitch_and_loops_without_a_seam()
+    public void A_voice_adds_its_clip_at_its_pitch_to_each_ear_and_loops_without_a_seam()
     {
-        var clip = AudioClip.FromSamples("tone", Tone(441, 0.5f, 1000));
+        // Thinned to a quarter, so it repeats four times as often: the right ear hears half more, the left one half less.
+        var side = Tone(441 * AudioClip.SideStep, 0.25f, 1000 / AudioClip.SideStep);
+        var clip = AudioClip.FromSamples("tone", Tone(441, 0.5f, 1000), side: side);
         var (looping, once) = (new Voice(clip) { Loops = true, Pitch = 2, Volume = 0.5f }, new Voice(clip));
-        var output = Enumerable.Repeat(0.1f, 3000).ToArray();
+        var output = Enumerable.Repeat(0.1f, 6000).ToArray();
 
-        looping.MixInto(output.AsSpan(..777), Rate);
-        looping.MixInto(output.AsSpan(777..), Rate);
-        once.MixInto(new float[1001], Rate);
+        looping.MixInto(output.AsSpan(..778), Rate);
+        looping.MixInto(output.AsSpan(778..), Rate);
+        once.MixInto(new float[2002], Rate);
 
-        Assert.InRange(output.Zip(Tone(882, 0.25f, 3000), (heard, tone) => MathF.Abs(heard - 0.1f - tone)).Max(), 0, 0.025f);
+        foreach (var (ear, level) in new[] { 0.125f, 0.375f }.Index())
+        {
+            var heard = output.Where((_, i) => i % 2 == ear);
+            Assert.InRange(heard.Zip(Tone(882, level, 3000), (sample, tone) => MathF.Abs(sample - 0.1f - tone)).Max(), 0, 0.03f);
+        }
+
         Assert.Equal((false, true), (looping.IsOver, once.IsOver));
     }
 

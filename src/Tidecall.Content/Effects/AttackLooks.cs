@@ -43,12 +43,12 @@ internal static class AttackLooks
 
     private static Look Melee(BattleActionAsset hit, string sound = "hit-monster") =>
         (script, impact) =>
-            script.Play(Caster, Move.Attack).Until(impact).Land(hit, Target).Sound(sound).Show(Waters.Ripples, Target.Water);
+            script.Play(Caster, Move.Attack).Until(impact).Land(hit, Target).Show(Waters.Ripples, Target.Water).Thud(sound);
 
     private static Look Ranged(BattleActionAsset missile, BattleActionAsset hit, string sound = "hit-monster") =>
-        (script, impact) => script.Play(Caster, Move.Attack).Shoot(missile, hit, impact).Sound(sound);
+        (script, impact) => script.Play(Caster, Move.Attack).Shoot(missile, hit, impact).Thud(sound);
 
     private static Look Boss(BattleActionAsset missile, BattleActionAsset hit) => (script, impact) => script
         .Play(Caster, Move.Attack).Shoot(missile, hit, impact, Missiles.QuickFlight)
-        .Show(Waters.Splash, Target.Water).Sound("hit-monster").Shake(0.12f);
+        .Show(Waters.Splash, Target.Water).Shake(0.12f).Thud("hit-monster");
 }

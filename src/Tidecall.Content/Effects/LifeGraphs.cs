@@ -17,7 +17,7 @@ public static class LifeGraphs
         .Until(1.15f).Show(Waters.Bubbles, Overboard));
 
     public static BattleActionGraph PlayerSpawnEffect { get; } = ActionScript.Write("sailor_up", script => script
-        .Visible(Caster, true).Show(Waters.Fountain, Overboard).Play(Caster, Move.Return).Sound("sailor-up")
+        .Wait(Value.Between(0, 0.35f)).Visible(Caster, true).Show(Waters.Fountain, Overboard).Play(Caster, Move.Return).Sound("sailor-up")
         .Until(1.05f).Play(Caster, Move.Surfing));
 
     // No two begin at the same time.

@@ -21,5 +21,11 @@ public interface IBoundingBoxOverride
     Bounds? GetBoundingBoxOverride();
 }
 
+/// <summary>The component that hears what becomes of the blows at its fighter.</summary>
+public interface IBlowWitness
+{
+    bool HasJustDodged { get; }
+}
+
 /// <summary>Sent to the boating screen when a boss's introduction wants its title shown.</summary>
 public sealed record ShowBossIntroTitleArgument : Navigation.IPassingMessage;

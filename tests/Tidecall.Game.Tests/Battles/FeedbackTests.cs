@@ -1,4 +1,6 @@
 using Tidecall.Battle;
+using Tidecall.Content.Effects;
+using Tidecall.Game.BattleActions;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.Config;
@@ -54,6 +56,19 @@ public sealed class FeedbackTests : IDisposable
         sea.Game.Service<MechanicsAvailabilityService>().DamageFeedback.SetValue(false, priority: 99);
         handler.OnMessageReceived(hits[0], consumed: false);
         Assert.Equal(5, sea.Texts.Count);
+    }
+
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void ABlowIsHeardUnlessItMisses(bool isHit, int sounds)
+    {
+        var blow = VisualActions.All.Single(graph => graph.Name == "action_attack_pinchard");
+        sea.Game.Service<BattleActionManager>().StartGraph(blow, new() { Source = handler.Object, Target = handler.Object }).Forget();
+        sea.Game.Run(0.42f);
+        handler.OnMessageReceived(new Hit(1) { IsHit = isHit }, consumed: false);
+        sea.Game.Run(0.12f);
+        Assert.Equal(sounds, ((SilentOutput)AudioSystem.Current.Output).Voices.Count(voice => voice.Clip.Name == "hit-monster"));
     }
 
     [Fact]

@@ -14,6 +14,10 @@ internal static class Blows
     public static ActionScript Land(this ActionScript script, BattleActionAsset hit, Who victim, Value? at = null) =>
         script.Then(new MarkHitNode()).Show(hit, at ?? victim.Somewhere).Play(victim, Move.Hit);
 
+    /// <summary>Ends a blow with its sound, unless it missed. The simulation may say so a tick or two after the impact.</summary>
+    public static ActionScript Thud(this ActionScript script, string sound) =>
+        script.Wait(0.05f).Unless(Target.HasJustDodged).Sound(sound);
+
     /// <summary>Begins a skill: the move, and power that gathers.</summary>
     public static ActionScript Cast(this ActionScript script, BattleActionAsset charge, string move = Move.Cast) =>
         script.Play(Caster, move).Show(charge, Caster.Middle, Caster.Bulk);

@@ -16,6 +16,7 @@ public sealed record Who(Value Entity)
     public static Value Targets { get; } = Value.Of(() => new ContextEntitiesNode());
 
     public Value IsGone => Value.Of(() => new IsNullNode(), (Subject, Entity));
+    public Value HasJustDodged => Value.Of(() => new HasJustDodgedNode(), (Subject, Entity));
     public Value Figure => Value.Of(() => new CharacterExtractorNode(), (Subject, Entity));
     public Value Spine => Part(Attachment.Spine);
 

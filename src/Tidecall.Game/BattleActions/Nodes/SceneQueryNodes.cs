@@ -132,6 +132,15 @@ public sealed class IsNullNode : ValueNode<bool>
     protected override bool Compute(SceneActionContext context) => !SceneObject.Exists();
 }
 
+/// <summary>Nobody who is gone has dodged.</summary>
+public sealed class HasJustDodgedNode : ValueNode<bool>
+{
+    [Input] public SceneObject? SceneObject { get; set; }
+
+    protected override bool Compute(SceneActionContext context) =>
+        SceneObject.Exists() && SceneObject.GetBelow<IBlowWitness>() is { HasJustDodged: true };
+}
+
 public sealed class SceneObjectListPositionGetterNode : ValueNode<List<Vector3>>
 {
     [Input] public IEnumerable<SceneObject?>? SceneObjects { get; set; }

@@ -15,14 +15,16 @@ namespace Tidecall.Game.Battles;
 /// Turns what the simulation says of one fighter into texts and status icons. It sits on a boat's own object, or on the model
 /// under an enemy's. On a model that is shown away from the sea it has nothing to do.
 /// </summary>
-public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverride,
+public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverride, IBlowWitness,
     IMessageReceiver<IDamageEvent>, IMessageReceiver<IHealEvent>, IMessageReceiver<SkillUsedEvent>,
     IMessageReceiver<IStatusStartedEvent>, IMessageReceiver<IStatusEndedEvent>, IMessageReceiver<IStatusCancelledEvent>,
     IMessageReceiver<Message.Battle.BattleStarted>, IMessageReceiver<Message.Battle.BattleEnded>
 {
+    private const double DodgeSeconds = 0.15;
+
     private Services services = null!;
     private CancellationTokenSource? damageTokenSource;
-    private double lastDamageTextTime = double.NegativeInfinity;
+    private double lastDamageTextTime = double.NegativeInfinity, lastDodgeTime = double.NegativeInfinity;
 
     public bool IsPlayer { get; init; }
 
@@ -42,6 +44,8 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
     /// <summary>Null outside a fight.</summary>
     public string? EntityID { get; set; }
 
+    public bool HasJustDodged => Clock.Seconds(TimeBase.Scaled) - lastDodgeTime < DodgeSeconds;
+
     private SceneObject Root => IsPlayer ? Object : Object.Parent ?? Object;
 
     private DamageFeedbackSettings Settings => services.Settings;
@@ -58,6 +62,8 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
 
     public MessageAction OnMessageReceived(IDamageEvent message, bool consumed)
     {
+        if (IsMine(message.DefenderID) && !message.IsHit)
+            lastDodgeTime = Clock.Seconds(TimeBase.Scaled);
         if (IsMine(message.DefenderID) && services.Mechanics.DamageFeedback.Value && !services.Simulation.IsPaused)
         {
             var (style, type, amount) = Classify(message);

@@ -31,6 +31,7 @@ public sealed class Environments : IContentModule
         Portal = sea.Number > 1 ? SeaPortal.Make(SeaScenery.Of(Sea.All[sea.Number - 2]).Lighthouse) : null,
         EnvironmentScene = SceneOf(sea),
         AmbientTrack = Tracks.Get(new[] { "ambient-lullaby", "ambient-parasol", "ambient-lantern" }[sea.Number - 1]),
+        SailingMusic = Tracks.SailingMusicOf(sea),
         EnemyDisplayTile = Backdrop(coast.Backdrop, SeaLook.Of(sea)),
     };
 

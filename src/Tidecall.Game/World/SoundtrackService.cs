@@ -15,7 +15,9 @@ public sealed class SoundtrackService(IMessageHub messageHub, AudioService audio
     IMessageReceiver<Message.Battle.StartedQuickBattleAnimation>
 {
     private const string NavigationMusic = "navigation-music", BossMusic = "boss-music";
-    private const float AmbientFadeSeconds = 2;
+    private const float AmbientFadeSeconds = 2, BossFadeSeconds = 0.4f;
+
+    private AudioTrack? musicOfTheSea;
 
     private IVolumeController SeaLevel => audioService.GetVolumeGroupController(AudioVolumeGroups.Main)!;
 
@@ -31,6 +33,12 @@ public sealed class SoundtrackService(IMessageHub messageHub, AudioService audio
     {
         if (environment?.AmbientTrack is { } track)
             audioService.Play(track, AudioVolumeGroups.Main);
+        if (environment?.SailingMusic == musicOfTheSea)
+            return;
+
+        musicOfTheSea = environment?.SailingMusic;
+        if (IsPlaying(NavigationMusic))
+            Sail();
     }
 
     public void OnEnvironmentSwitch(EnvironmentBundleData current, EnvironmentBundleData next) =>
@@ -42,7 +50,14 @@ public sealed class SoundtrackService(IMessageHub messageHub, AudioService audio
 
     public void OnCoinsThrown() => audioService.Play("coin-anim-sound", AudioVolumeGroups.Main);
 
-    public MessageAction OnMessageReceived(Message.Ui.GameReady message, bool consumed) => Play(NavigationMusic);
+    /// <summary>The boss's music would clash with it. Where the sailing has begun again, that music goes on.</summary>
+    public void MakeWayForFanfare()
+    {
+        if (IsPlaying(BossMusic))
+            audioService.FadeOut(AudioChannelKey.Music, BossFadeSeconds);
+    }
+
+    public MessageAction OnMessageReceived(Message.Ui.GameReady message, bool consumed) => Sail();
 
     public MessageAction OnMessageReceived(Message.Ui.MainGameVisibilityChange message, bool consumed)
     {
@@ -54,12 +69,23 @@ public sealed class SoundtrackService(IMessageHub messageHub, AudioService audio
         IsBoss(message.Type) ? Play(BossMusic) : MessageAction.Ignored;
 
     public MessageAction OnMessageReceived(Message.Battle.BattleEnded message, bool consumed) =>
-        IsBoss(message.BattleInfo.MetaData.BattleType) ? Play(NavigationMusic) : MessageAction.Ignored;
+        IsBoss(message.BattleInfo.MetaData.BattleType) ? Sail() : MessageAction.Ignored;
 
     public MessageAction OnMessageReceived(Message.Battle.StartedQuickBattleAnimation message, bool consumed) =>
         Play("quick-battle-jingle", AudioVolumeGroups.Main);
 
     private static bool IsBoss(BattleType type) => type is BattleType.Boss or BattleType.BossAuto;
+
+    private bool IsPlaying(string trackName) => audioService.Bank.TryGet(trackName, out var track) && audioService.IsPlaying(track);
+
+    private MessageAction Sail()
+    {
+        if (musicOfTheSea is null)
+            return Play(NavigationMusic);
+
+        audioService.Play(musicOfTheSea);
+        return MessageAction.Ignored;
+    }
 
     private MessageAction Play(string trackName, string? groupName = null)
     {

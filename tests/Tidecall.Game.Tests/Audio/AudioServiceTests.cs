@@ -118,6 +118,39 @@ public sealed class AudioServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_sea_sails_to_its_own_music_which_waits_for_the_end_of_a_boss()
+    {
+        var soundtrack = services.Resolve<SoundtrackService>();
+        var tune = new AudioTrack { Name = "navigation-music", Channel = Music, Clips = Loop("north", Music).Clips };
+        var north = new EnvironmentBundleData { SailingMusic = tune };
+        soundtrack.OnEnvironmentReady(north);
+        Assert.Empty(Heard);
+        hub.PublishMessage(new Message.Ui.GameReady());
+        Assert.Equal(["north"], MusicAfter(3));
+
+        soundtrack.OnEnvironmentReady(new());
+        Assert.Equal(["navigation-music"], MusicAfter(3));
+
+        soundtrack.MakeWayForFanfare();
+        Assert.Equal(["navigation-music"], MusicAfter(3));
+
+        audio.Play("boss-music");
+        host.Run(3);
+        soundtrack.OnEnvironmentReady(north);
+        Assert.Equal(["boss-music"], MusicAfter(3));
+        soundtrack.MakeWayForFanfare();
+        Assert.Empty(MusicAfter(0.5f));
+        hub.PublishMessage(new Message.Battle.BattleEnded(new() { MetaData = new() { BattleType = BattleType.Boss }, Data = null! }));
+        Assert.Equal(["north"], MusicAfter(3));
+
+        IEnumerable<string> MusicAfter(float seconds)
+        {
+            host.Run(seconds);
+            return Heard.Keys;
+        }
+    }
+
+    [Fact]
     public void A_track_with_a_missing_clip_plays_the_rest_and_can_be_stopped()
     {
         var track = new AudioTrack { Name = "torn", Channel = AudioChannelKey.UI, Clips = [new(), Clip("rest", new())] };

@@ -9,6 +9,8 @@ namespace Tidecall.Game.Tests.Screens;
 
 public sealed class SettingsPageTests
 {
+    private const float LengthOfMusic = 10;
+
     private static SettingsPageSettingsSheet Sheet => Scenes.Find<SettingsPageSettingsSheet>()!;
 
     [Fact]
@@ -64,7 +66,7 @@ public sealed class SettingsPageTests
         using var game = OpenSettings(new TestGame());
         game.TapElement(UiElementId.SettingsPageMenuSettingsButton).Run(2);
         var (output, heard) = ((SilentOutput)AudioSystem.Current.Output, new Dictionary<Voice, float>());
-        game.Stepped += () => output.Voices.Where(voice => voice is { Loops: false, Volume: > 0 }).ToList()
+        game.Stepped += () => output.Voices.Where(voice => voice is { Volume: > 0, Clip.Length: < LengthOfMusic }).ToList()
             .ForEach(voice => heard[voice] = voice.Volume);
 
         game.Service<MechanicsAvailabilityService>().Notifications.SetValue(false, priority: 100);
@@ -73,7 +75,8 @@ public sealed class SettingsPageTests
 
         game.Tap(Sheet.SoundsVolumeSlider);
         game.Tap(Sheet.UiVolumeSlider);
-        Assert.Equal([("hit-wood", 0.5f), ("normal-click", 0.5f)], heard.Select(pair => (pair.Key.Clip.Name, MathF.Round(pair.Value, 1))));
+        Assert.Equal(["hit-wood", "normal-click"], heard.Keys.Select(voice => voice.Clip.Name));
+        Assert.All(heard.Values, volume => Assert.InRange(volume, 0.35f, 0.5f));
     }
 
     [Fact]

@@ -18,7 +18,6 @@ public static class Noises
         ["quick-battle-jingle"] = () => Run(Marimba, 0.045, "D4 E4 F#4 A4 B4 D5 E5 F#5 A5 B5 D6")
             .Add(0.45, Glide(0.4, 1175, 2349).Swell(0.03, 0.1), 0.5).Add(0.8, Splash(0.7)),
         ["boss-button"] = () => Tape.Of(Foghorn(0.5)).Add(0.55, Bubble(420), 1.5),
-        ["coin-anim-sound"] = () => Run(Bell, 0.05, "D6 E6 F#6 A6 B6 D7 E7 F#7"),
         ["boss-appears"] = () => new Tape().Scatter(0, 0.9, 18, (done, _) => Drum(80).Shaped(_ => 0.3 + done), 0.6)
             .Add(0.5, Growl(0.9), 0.7).Add(0.95, Drum(55), 1.6).Echoing(0.25),
         ["boss-title"] = () => Run(Brass, 1.3, "D2+A2+D3+F3").Add(0, Drum(60), 2).Echoing(0.35),
@@ -26,7 +25,6 @@ public static class Noises
             Run(Brass, 0.18, "D4 A4 B4:2 D4+F#4+A4+D5+F#5:6").Add(0.72, Cymbal(1.2), 1.4).Add(0.72, Drum(73), 2).Echoing(0.3),
         ["defeat"] = () => Run(Accordion, 0.32, "F#4 B3 A3")
             .Add(0.96, Glide(1, Hertz("D3"), Hertz("C#3"), 0.8, 0.5, 0.44, 0.2, 0.2).Swell(0.03, 0.6)).Echoing(0.25),
-        ["stage-splash"] = () => Tape.Of(Plop(150)).Add(0.04, Splash(0.6), 0.6).Scatter(0.35, 0.6, 5, Drip, 0.3),
         ["region-unlocked"] = () =>
             Run(Pluck, 0.06, "D4 F#4 A4 D5 E5 F#5 A5 B5 D6 F#6").Play(0.7, Bell, 0.5, "D5+A5 D5+A5").Echoing(0.4, 2),
         ["level-up"] = () => Run(Marimba, 0.11, "D5 F#5 A5 D6").Scatter(0.33, 0.5, 8, Sparkle, 0.2).Echoing(0.3),
@@ -44,10 +42,17 @@ public static class Noises
             .Play(0.32, Bell, 0.06, "A5 D6 F#6 A6", 0.4).Scatter(0.5, 0.4, 6, Sparkle, 0.15),
     };
 
-    /// <summary>What a fight repeats all the time: a little higher or lower at each playing.</summary>
+    /// <summary>What comes after every fight, mostly with something louder.</summary>
+    public static Dictionary<string, Func<Tape>> Trifles { get; } = new()
+    {
+        ["coin-anim-sound"] = () => Run(Bell, 0.05, "D6 E6 F#6 A6 B6 D7 E7 F#7"),
+        ["stage-splash"] = () => Tape.Of(Plop(150)).Add(0.04, Splash(0.6), 0.6).Scatter(0.35, 0.6, 5, Drip, 0.3),
+    };
+
+    /// <summary>What a fight repeats all the time: never quite as high, as loud and as prompt as the last time.</summary>
     public static Dictionary<string, Func<Tape>> Blows { get; } = new()
     {
-        ["hit-wood"] = () => Tape.Of(Thump(120)).Add(0, Tok(380), 0.8),
+        ["hit-wood"] = () => Tape.Of(Thump(120)).Add(0, Tok(760), 1.2).Add(0, Noise(0.03, 3200, 1800, 1).Dying(0.0005), 0.6),
         ["hit-magic"] = () => Tape.Of(Glide(0.2, 1760, 587, 1, 0.3).Dying()).Add(0, Noise(0.12, 5000, 2000, 3).Dying(), 0.6),
         ["hit-monster"] = () => Tape.Of(Noise(0.13, 1900, 600).Dying()).Add(0, Thump(170), 0.6).Add(0.05, Bubble(500), 0.3),
         ["hit-critical"] = () => Tape.Of(Thump(95)).Add(0, Tok(420)).Add(0.02, Bell(Hertz("A6")), 0.4),

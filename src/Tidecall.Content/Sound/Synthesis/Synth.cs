@@ -23,8 +23,17 @@ public static class Synth
         {
             var pitch = hertz((double)i / Rate);
             phase += Math.Tau * pitch / Rate;
+
+            // The sine of each harmonic follows from those of the two before it.
+            var (sine, cosine) = Math.SinCos(phase);
+            var (sum, before) = (0.0, 0.0);
             for (var h = 1; h <= harmonics.Length && h * pitch < Rate * 0.45; h++)
-                samples[i] += (float)(harmonics[h - 1] * Math.Sin(h * phase));
+            {
+                sum += harmonics[h - 1] * sine;
+                (before, sine) = (sine, 2 * cosine * sine - before);
+            }
+
+            samples[i] = (float)sum;
         }
 
         return samples;
@@ -44,6 +53,33 @@ public static class Synth
         }
 
         return samples.Swell(0.001, 0.004);
+    }
+
+    /// <summary>
+    /// A plucked string, which rings for so many seconds: a burst of noise goes round a loop as long as the wave, and each round takes off
+    /// some of its brightness.
+    /// </summary>
+    public static float[] Plucked(double hertz, double seconds, double brightness)
+    {
+        var (samples, random) = (new float[Samples(seconds)], new Random((int)hertz));
+
+        // The mean of two neighbours, which makes it duller, is half a sample late.
+        var period = Rate / hertz - 0.5;
+        var (whole, share) = ((int)period, period % 1);
+        var (burst, dull) = (new float[whole], 0.0);
+        for (var i = 0; i < whole; i++)
+            burst[i] = (float)(dull += (random.NextDouble() * 2 - 1 - dull) * brightness);
+
+        var (middle, loss) = (burst.Average(), Math.Pow(0.001, 1 / (hertz * seconds)));
+        for (var i = 0; i < samples.Length; i++)
+        {
+            var round = Ago(i, 0) * (1 - share) + Ago(i, 1) + Ago(i, 2) * share;
+            samples[i] = (i < whole ? burst[i] - middle : 0) + (float)(loss * round / 2);
+        }
+
+        return samples.Swell(0.001, 0.03);
+
+        float Ago(int i, int more) => i - whole - more < 0 ? 0 : samples[i - whole - more];
     }
 
     /// <summary>Noise in a band whose middle moves from one pitch to another. The same arguments give the same noise.</summary>

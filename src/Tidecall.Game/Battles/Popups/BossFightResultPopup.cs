@@ -4,6 +4,7 @@ using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
+using Tidecall.Game.World;
 
 namespace Tidecall.Game.Battles;
 
@@ -15,6 +16,7 @@ public sealed class BossFightResultPopup : StandardFlowPopup, IRewardPopup
     [Inject] private readonly CharacterService characters = null!;
     [Inject] private readonly TeamService team = null!;
     [Inject] private readonly AudioService audio = null!;
+    [Inject] private readonly SoundtrackService soundtrack = null!;
     [Inject] private readonly Logger logger = null!;
     private Argument? current;
 
@@ -95,6 +97,7 @@ public sealed class BossFightResultPopup : StandardFlowPopup, IRewardPopup
         ShowItems(InventoryView, items.FindAll(item => item is not SkillInventoryItem));
         ShowItems(SkillInventoryView, items.FindAll(item => item is SkillInventoryItem));
         ShowCrew().Forget();
+        soundtrack.MakeWayForFanfare();
         audio.Play(IsWon ? VictorySoundTrack : DefeatSoundTrack, AudioVolumeGroups.Main);
     }
 

@@ -9,6 +9,9 @@ public sealed class EnvironmentBundleData : Asset
 
     public AudioTrack? AmbientTrack { get; init; }
 
+    /// <summary>What stands here for the sound bank's music of the same name, if the sea has its own.</summary>
+    public AudioTrack? SailingMusic { get; init; }
+
     public List<Tile> AvailableTiles { get; init; } = [];
 
     public SpawnMode TileSpawnMode { get; init; }

@@ -155,9 +155,9 @@ public sealed class HitchBenchmark : IBenchmark
 
         void Open(SMScreenItemName page, object? argument, params (SMPopupItemName Name, object? Argument)[] popups)
         {
-            Arrive(page, () => screens.EnqueueGoToState(page, argument, transition: default));
+            Arrive(page, () => screens.EnqueueGoToState(page.Name, argument, transition: default));
             foreach (var popup in popups)
-                Show(popup.Name, () => screens.EnqueueShowPopup(popup.Name, popup.Argument, transition: default));
+                Show(popup.Name, () => screens.EnqueueShowPopup(popup.Name.Name, popup.Argument, transition: default));
             game.Open(Page.BoatingScreen);
         }
 

@@ -99,7 +99,7 @@ public sealed class LeakTests : IDisposable
 
     private void GoTo(SMScreenItemName page, object? argument = null)
     {
-        game.Service<ScreenManager>().EnqueueGoToState(page, argument, TransitionType.Default);
+        game.Service<ScreenManager>().EnqueueGoToState(page.Name, argument, TransitionType.Default);
         game.RunUntil(() => game.IsInFront(page), seconds: 120, LongFrame);
     }
 

@@ -57,7 +57,7 @@ public partial class TestGame
 
     public void Open(SMScreenItemName page, object? argument)
     {
-        Service<ScreenManager>().EnqueueGoToState(page, argument, transition: default);
+        Service<ScreenManager>().EnqueueGoToState(page.Name, argument, transition: default);
         AwaitFront(page);
     }
 

@@ -99,7 +99,7 @@ public sealed class LessonTests
         player.PlayUntil(() => player.IsShown(CharacterButton));
 
         game.Service<IMessageHub>().PublishMessage(new Message.Ui.RequestShowPopup(
-            new ShowPopupRequest(SMItem.SMPopup.ConfirmationPopup, new ConfirmationPopup.Argument("Queued", "", "Aye", null))));
+            ShowPopupRequest.For(SMItem.SMPopup.ConfirmationPopup, new ConfirmationPopup.Argument("Queued", "", "Aye", null))));
         game.Run(2);
         Assert.False(screens.IsAnyPopupVisible());
 

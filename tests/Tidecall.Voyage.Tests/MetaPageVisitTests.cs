@@ -35,7 +35,7 @@ public sealed class MetaPageVisitTests
         void LeaveAtOnce()
         {
             var isOver = false;
-            screens.EnqueueGoToState(page, game.ArgumentFor(page), TransitionType.None)
+            screens.EnqueueGoToState(page.Name, game.ArgumentFor(page), TransitionType.None)
                 .EnqueueGoBack(TransitionType.None).EnqueueAction(() => isOver = true);
             game.RunUntil(() => isOver);
         }

@@ -14,22 +14,30 @@ public sealed partial class ScreenManager
     private readonly Dictionary<string, object?> requestedOverlays = [];
     private readonly Dictionary<string, OverlayJob> overlayJobs = [];
 
-    /// <summary>Does nothing when it is showing with an equal argument, unless <paramref name="forceReappearance"/>.</summary>
     public bool ShowUIOverlay(
-        SMOverlayItemName name, object? argument = null, TransitionType transition = TransitionType.None, bool forceReappearance = false) =>
+        SMOverlayItemName<NoArgument> name, TransitionType transition = TransitionType.None, bool forceReappearance = false) =>
+        ShowUIOverlay(name, null!, transition, forceReappearance);
+
+    /// <summary>Does nothing when it is showing with an equal argument, unless <paramref name="forceReappearance"/>.</summary>
+    public bool ShowUIOverlay<T>(
+        SMOverlayItemName<T> name, T argument, TransitionType transition = TransitionType.None, bool forceReappearance = false) =>
         ShowOverlay(name, argument, transition, forceReappearance, TakeOverlayDuration());
 
-    public bool ShowUIOverlay(SMOverlayItemName name, object? argument, bool forceReappearance) =>
+    public bool ShowUIOverlay<T>(SMOverlayItemName<T> name, T argument, bool forceReappearance) =>
         ShowUIOverlay(name, argument, TransitionType.None, forceReappearance);
 
     public ScreenManager EnqueueShowUIOverlay(
-        SMOverlayItemName name, object? argument = null, TransitionType transition = TransitionType.None, bool forceReappearance = false)
+        SMOverlayItemName<NoArgument> name, TransitionType transition = TransitionType.None, bool forceReappearance = false) =>
+        EnqueueShowUIOverlay(name, null!, transition, forceReappearance);
+
+    public ScreenManager EnqueueShowUIOverlay<T>(
+        SMOverlayItemName<T> name, T argument, TransitionType transition = TransitionType.None, bool forceReappearance = false)
     {
         var duration = TakeOverlayDuration();
         return Enqueue(() => ShowOverlay(name, argument, transition, forceReappearance, duration));
     }
 
-    public ScreenManager EnqueueShowUIOverlay(SMOverlayItemName name, object? argument, bool forceReappearance) =>
+    public ScreenManager EnqueueShowUIOverlay<T>(SMOverlayItemName<T> name, T argument, bool forceReappearance) =>
         EnqueueShowUIOverlay(name, argument, TransitionType.None, forceReappearance);
 
     public bool HideUIOverlay(SMOverlayItemName name, TransitionType transition = TransitionType.None) =>

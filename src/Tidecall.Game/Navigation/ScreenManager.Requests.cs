@@ -4,31 +4,33 @@ namespace Tidecall.Game.Navigation;
 public sealed partial class ScreenManager
 {
     /// <summary>Goes back to the state if it is in the stack already, unless <paramref name="doNotUnwindStack"/>.</summary>
-    public bool GoToState(SMScreenItemName name, TransitionChoice transition = default, bool doNotUnwindStack = false) =>
-        GoToState(name, null, transition, doNotUnwindStack);
+    public bool GoToState(SMScreenItemName<NoArgument> name, TransitionChoice transition = default, bool doNotUnwindStack = false) =>
+        GoToState(name, null!, transition, doNotUnwindStack);
 
-    public bool GoToState(SMScreenItemName name, object? argument, TransitionChoice transition, bool doNotUnwindStack = false) =>
+    public bool GoToState<T>(SMScreenItemName<T> name, T argument, TransitionChoice transition, bool doNotUnwindStack = false) =>
         GoTo(new Destination(name, IsPopup: false, argument, doNotUnwindStack), transition, TakeDurations());
 
-    public ScreenManager EnqueueGoToState(SMScreenItemName name, TransitionChoice transition = default, bool doNotUnwindStack = false) =>
-        EnqueueGoToState(name, null, transition, doNotUnwindStack);
-
     public ScreenManager EnqueueGoToState(
-        SMScreenItemName name, object? argument, TransitionChoice transition, bool doNotUnwindStack = false) =>
+        SMScreenItemName<NoArgument> name, TransitionChoice transition = default, bool doNotUnwindStack = false) =>
+        EnqueueGoToState(name, null!, transition, doNotUnwindStack);
+
+    public ScreenManager EnqueueGoToState<T>(
+        SMScreenItemName<T> name, T argument, TransitionChoice transition, bool doNotUnwindStack = false) =>
         EnqueueNavigation(durations => GoTo(new Destination(name, IsPopup: false, argument, doNotUnwindStack), transition, durations));
 
-    public bool ShowPopup(SMPopupItemName name, TransitionChoice transition = default, bool doNotUnwindStack = false) =>
-        ShowPopup(name, null, transition, doNotUnwindStack);
+    public bool ShowPopup(SMPopupItemName<NoArgument> name, TransitionChoice transition = default, bool doNotUnwindStack = false) =>
+        ShowPopup(name, null!, transition, doNotUnwindStack);
 
     /// <summary>Alone among the requests it takes no durations along: its transition runs for its own default time.</summary>
-    public bool ShowPopup(SMPopupItemName name, object? argument, TransitionChoice transition, bool doNotUnwindStack = false) =>
+    public bool ShowPopup<T>(SMPopupItemName<T> name, T argument, TransitionChoice transition, bool doNotUnwindStack = false) =>
         GoTo(new Destination(name, IsPopup: true, argument, doNotUnwindStack), transition, default);
 
-    public ScreenManager EnqueueShowPopup(SMPopupItemName name, TransitionChoice transition = default, bool doNotUnwindStack = false) =>
-        EnqueueShowPopup(name, null, transition, doNotUnwindStack);
-
     public ScreenManager EnqueueShowPopup(
-        SMPopupItemName name, object? argument, TransitionChoice transition, bool doNotUnwindStack = false) =>
+        SMPopupItemName<NoArgument> name, TransitionChoice transition = default, bool doNotUnwindStack = false) =>
+        EnqueueShowPopup(name, null!, transition, doNotUnwindStack);
+
+    public ScreenManager EnqueueShowPopup<T>(
+        SMPopupItemName<T> name, T argument, TransitionChoice transition, bool doNotUnwindStack = false) =>
         EnqueueNavigation(durations => GoTo(new Destination(name, IsPopup: true, argument, doNotUnwindStack), transition, durations));
 
     public bool GoBack(TransitionChoice transition = default) => GoBack(transition, TakeDurations());

@@ -79,7 +79,7 @@ public sealed class ServerEventsTests
             (new Message.Tracking.KickTeammateClick(), "TeamKickedPlayerEvent {}"),
             (new Message.Ui.MenuBarSwitched<TeamManagementPage.TabType>(TeamManagementPage.TabType.FindTeam), "TeamSearchedEvent {}"),
             (new Message.Ui.MenuBarSwitched<TeamManagementPage.TabType>(TeamManagementPage.TabType.FindPlayer), null),
-            (new Message.Ui.RequestShowPopup(new ShowPopupRequest(SMItem.SMPopup.PromoTriggerPopup, offer)),
+            (new Message.Ui.RequestShowPopup(ShowPopupRequest.For(SMItem.SMPopup.PromoTriggerPopup, offer)),
                 $$"""OfferShownEvent {"offer":{"name":"{{offer.Promo.Id}}","triggerLocation":"trigger_{{offer.TriggerStage.Id}}"},"""
                 + "\"uiAction\":" + """{"location":"main_screen","uiType":"flash_promo_offer","actionType":"shown"}}"""),
             (new Message.Tracking.ChoiceTaken(new("", new PromoTriggerPopup.DiscardChoice(offer))),

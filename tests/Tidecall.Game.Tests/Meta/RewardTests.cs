@@ -48,7 +48,7 @@ public sealed class RewardTests : ScriptedRig
         Server.Answer<GetTeamUpdateRequest>(new GetTeamUpdateReply { JoinedAnotherTeam = true });
         Play();
         Add(RewardSource.DailyGoals, RewardSource.MobsBattle, RewardSource.Afk);
-        Publish(new Message.Ui.RequestShowPopup(new ShowPopupRequest(SMItem.SMPopup.LevelUpPopup, new object())));
+        Publish(new Message.Ui.RequestShowPopup(ShowPopupRequest.For(nameof(SMItem.SMPopup.LevelUpPopup), new object())));
         Host.Run(1);
         Assert.Equal((null, 100), (OpenPopup, Owned(Coins)));
 
@@ -111,7 +111,7 @@ public sealed class RewardTests : ScriptedRig
         var shown = Reward("shown", RewardSource.BossBattle, Stack(Coins, 10));
         Rewards.AddRewards([shown, Reward("unseen", RewardSource.BossBattle, Stack(Coins, 1))], usingRewardBuffer: true);
         Publish(new Message.Ui.RequestShowPopup(
-            new ShowPopupRequest(SMItem.SMPopup.BossFightResultPopup, new ObtainItemsPopup.Argument(shown))));
+            ShowPopupRequest.For(nameof(SMItem.SMPopup.BossFightResultPopup), new ObtainItemsPopup.Argument(shown))));
 
         GoToSea();
 

@@ -105,7 +105,7 @@ public abstract class MetaScreenRig : IDisposable
 
     protected void Open(SMScreenItemName page)
     {
-        Game.Service<ScreenManager>().EnqueueGoToState(page);
+        Game.Service<ScreenManager>().EnqueueGoToState(page.Name);
         AwaitFront(page);
     }
 

@@ -116,7 +116,7 @@ public sealed class RewardPopupTests : IDisposable
     [Fact]
     public void WithoutARewardThePopupsCloseAtOnce()
     {
-        foreach (var popup in new[] { Popup.AfkRewardsPopup, Popup.ObtainItemsPopup, Popup.AuthRewardPopup })
+        foreach (string popup in new SMPopupItemName[] { Popup.AfkRewardsPopup, Popup.ObtainItemsPopup, Popup.AuthRewardPopup })
         {
             harbour.Game.Service<ScreenManager>().EnqueueShowPopup(popup);
             harbour.Game.Run(1);

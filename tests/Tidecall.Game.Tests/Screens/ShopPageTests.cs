@@ -110,8 +110,9 @@ public sealed class ShopPageTests : MetaScreenRig
         var offers = Game.Service<ShopService>().RetrieveOffers(ShopOfferEntry.Section.Main);
         var early = new BundleLoader<PurchaseBundleData>(Game.Service<PurchasesBundleService>());
         Game.Finish(early.LoadBundle(offers[3].ShopOfferEntry!));
-        Game.Service<ScreenManager>().EnqueueGoToState(SMItem.SMScreen.ShopPage, TransitionType.None)
-            .EnqueueGoBack(TransitionType.None).EnqueueGoToState(SMItem.SMScreen.ShopPage, TransitionType.None);
+        var argument = new ShopPage.Argument(GoBackAfterPurchase: false);
+        Game.Service<ScreenManager>().EnqueueGoToState(SMItem.SMScreen.ShopPage, argument, TransitionType.None)
+            .EnqueueGoBack(TransitionType.None).EnqueueGoToState(SMItem.SMScreen.ShopPage, argument, TransitionType.None);
         Game.Run(1);
         AwaitOffers();
         Assert.Equal(Offer.InShop.Select(offer => offer.Title), Titles);

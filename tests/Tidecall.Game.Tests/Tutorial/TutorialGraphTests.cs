@@ -163,7 +163,7 @@ public sealed class TutorialGraphTests
             (new CharacterStateStatsChangeTriggerNode(), () => game.ClosePopups().GiveGear(30)),
             (new MechanicsAvailabilityChangeTriggerNode(), () => mechanics.Settings.SetValue(false, priority: 50)),
             (new NotificationPopupChangeTriggerNode(), () => hub.PublishMessage(new Message.Ui.RequestShowPopup(
-                new(SMItem.SMPopup.ConfirmationPopup, new ConfirmationPopup.Argument("Queued", "", "Aye", null))))),
+                ShowPopupRequest.For(SMItem.SMPopup.ConfirmationPopup, new ConfirmationPopup.Argument("Queued", "", "Aye", null))))),
             (new GearEquippedTriggerNode(), () =>
             {
                 game.ClosePopups().Open(SMItem.SMScreen.CharacterDetailsPage);

@@ -67,10 +67,10 @@ public sealed class InterfaceHost : TestHost
     public T OpenPopup<T>(T template) where T : SMPopup
     {
         Screens.AddPopupsData([new ContentWriter().Popup(template.Object.Name, template)]);
-        return (T)OpenPopup(template.Object.Name, null);
+        return (T)OpenPopup<object?>(template.Object.Name, null);
     }
 
-    public SMElement OpenPopup(SMPopupItemName name, object? argument)
+    public SMElement OpenPopup<TArgument>(SMPopupItemName<TArgument> name, TArgument argument)
     {
         Screens.EnqueueShowPopup(name, argument, TransitionType.Default);
         return Await(name);

@@ -76,11 +76,11 @@ public sealed class StandardScreenTests : IDisposable
         host.Run(1);
         Assert.Equal("Home", Front);
 
-        host.OpenPopup("Popup", null);
+        host.OpenPopup<object?>("Popup", null);
         popup.CloseAfter(2);
         host.Screens.HidePopup("Popup");
         host.Await("Home");
-        host.OpenPopup("Popup", null);
+        host.OpenPopup<object?>("Popup", null);
         host.Run(3);
         Assert.Equal("Popup", Front);
     }

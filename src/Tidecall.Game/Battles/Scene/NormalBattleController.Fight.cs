@@ -107,7 +107,7 @@ public sealed partial class NormalBattleController
     }
 
     private void RequestBossResult(StartBattleInfo battle) => MessageHub.PublishMessage(new Message.Ui.RequestShowPopup(
-        new ShowPopupRequest(SMItem.SMPopup.BossFightResultPopup, new BossFightResultPopup.Argument(battle))));
+        ShowPopupRequest.For(SMItem.SMPopup.BossFightResultPopup, new BossFightResultPopup.Argument(battle))));
 
     private void CheckTelemetry(BattleMetaData server)
     {

@@ -65,5 +65,5 @@ public sealed class Voyage(
     public void StartBattles(List<Boat> boats) => (battles = resolver.TryResolve<IFleetBattles>())?.Setup(boats);
 
     public void AnnounceRegion() => messageHub.PublishMessage(new Message.Ui.RequestShowPopup(
-        new ShowPopupRequest(SMItem.SMPopup.RegionUnlockedPopup, new RegionUnlockedPopup.Argument(stages.CurrentRegion))));
+        ShowPopupRequest.For(SMItem.SMPopup.RegionUnlockedPopup, new RegionUnlockedPopup.Argument(stages.CurrentRegion))));
 }

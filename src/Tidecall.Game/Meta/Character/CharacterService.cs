@@ -179,7 +179,7 @@ public sealed class CharacterService(
 
         var change = new Message.State.CharacterLevelChanged(level, Character.Level, before, after, Power(before), Power(after));
         MessageHub.PublishMessage(change);
-        MessageHub.PublishMessage(new Message.Ui.RequestShowPopup(new ShowPopupRequest(SMItem.SMPopup.LevelUpPopup, change)));
+        MessageHub.PublishMessage(new Message.Ui.RequestShowPopup(ShowPopupRequest.For(SMItem.SMPopup.LevelUpPopup, change)));
 
         long Power(Dictionary<StatType, int> stats) => CharacterHelper.GetPowerScore(stats, Model.StatPowers);
     }

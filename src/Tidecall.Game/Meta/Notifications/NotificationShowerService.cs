@@ -12,11 +12,10 @@ public sealed class NotificationShowerService(IMessageHub messageHub, ScreenMana
 
     public MessageAction OnMessageReceived(Message.State.NotificationScheduled message, bool consumed)
     {
-        var notification = message.NotificationData;
-        if (notification.Type == NotificationType.Goal)
-            screenManager.EnqueueShowUIOverlay(SMItem.SMOverlay.GoalNotificationOverlay, notification, TransitionType.Default);
+        if (message.NotificationData is GoalCompleteNotificationData goal)
+            screenManager.EnqueueShowUIOverlay(SMItem.SMOverlay.GoalNotificationOverlay, goal, TransitionType.Default);
         else
-            messageHub.PublishMessage(new Message.State.NotificationAcknowledged(notification));
+            messageHub.PublishMessage(new Message.State.NotificationAcknowledged(message.NotificationData));
         return MessageAction.Consumed;
     }
 }

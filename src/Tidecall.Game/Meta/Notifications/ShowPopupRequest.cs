@@ -1,3 +1,4 @@
+using Tidecall.Game.Navigation;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Meta;
@@ -11,9 +12,9 @@ public interface IRewardPopupData
 /// <summary>A wish to show a popup: a named one with its argument, or whichever fits a pending reward.</summary>
 public sealed class ShowPopupRequest : IRewardPopupData
 {
-    public ShowPopupRequest(string smItemName, object? argument) => (SmItemName, Argument) = (smItemName, argument);
-
     public ShowPopupRequest(RewardData rewardFromBuffer) => RewardFromBuffer = rewardFromBuffer;
+
+    private ShowPopupRequest(string smItemName, object? argument) => (SmItemName, Argument) = (smItemName, argument);
 
     public string? SmItemName { get; }
 
@@ -24,6 +25,8 @@ public sealed class ShowPopupRequest : IRewardPopupData
     public RewardData? Reward => RewardFromBuffer ?? (Argument as IRewardPopupData)?.Reward;
 
     public RewardSource? Source => Reward?.RewardContext?.Source;
+
+    public static ShowPopupRequest For<T>(SMPopupItemName<T> popup, T argument) => new(popup, argument);
 
     public string GetSource() => $"{SmItemName}:{Source}:{Reward?.Id}";
 

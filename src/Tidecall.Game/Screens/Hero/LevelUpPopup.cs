@@ -7,7 +7,7 @@ using Tidecall.Game.UI;
 namespace Tidecall.Game.Screens;
 
 /// <summary>The hero cheers over the new level and what it has brought. It closes by itself.</summary>
-public sealed class LevelUpPopup : StandardFlowPopup
+public sealed class LevelUpPopup : StandardFlowPopup<Message.State.CharacterLevelChanged>
 {
     private static readonly TimeSpan IdleDuration = TimeSpan.FromSeconds(1);
 
@@ -34,8 +34,8 @@ public sealed class LevelUpPopup : StandardFlowPopup
     public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
     {
         base.OnArgument(argument, isCachedArgument, previousState, goingForward);
-        if (argument is Message.State.CharacterLevelChanged change)
-            Show(change);
+        if (CurrentArgument is not null)
+            Show(CurrentArgument);
         else if (goingForward)
             logger.Log(LogLevel.Error, "LevelUpPopup was called without an argument");
     }

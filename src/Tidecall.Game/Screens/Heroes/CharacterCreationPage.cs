@@ -8,7 +8,7 @@ using Tidecall.Proto;
 namespace Tidecall.Game.Screens;
 
 /// <summary>After the intro comic the player picks a class from a carousel, opens its card, chooses the gender and gives a name.</summary>
-public sealed class CharacterCreationPage : StandardFlowPage
+public sealed class CharacterCreationPage : StandardFlowPage<CharacterCreationPage.Argument>
 {
     public const string HaveSeenIntroKey = "haveSeenIntro";
 
@@ -94,7 +94,7 @@ public sealed class CharacterCreationPage : StandardFlowPage
     {
         base.OnArgument(argument, isCachedArgument, previousState, goingForward);
         if (goingForward && !isCachedArgument)
-            BackButton!.Object.Active = canGoBack = argument is Argument { CanGoBack: true };
+            BackButton!.Object.Active = canGoBack = CurrentArgument is { CanGoBack: true };
     }
 
     public override async Task ContentLoadingTask()

@@ -7,7 +7,7 @@ using Tidecall.Game.UI;
 namespace Tidecall.Game.Screens;
 
 /// <summary>A stage's income and enemies. Its arrows step through the stages that the map marks, and the current one.</summary>
-public sealed class StageInfoPopup : StandardFlowPopup,
+public sealed class StageInfoPopup : StandardFlowPopup<StageInfoPopup.Argument>,
     IMessageReceiver<Message.State.MainPlotStageChanged>, IMessageReceiver<Message.State.MainPlotStateUpdate>
 {
     [Inject] private readonly MainStageService stages = null!;
@@ -42,7 +42,7 @@ public sealed class StageInfoPopup : StandardFlowPopup,
     {
         base.OnArgument(argument, isCachedArgument, previousState, goingForward);
         if (goingForward && !isCachedArgument)
-            stageEntry = (argument as Argument)?.StageEntry;
+            stageEntry = CurrentArgument?.StageEntry;
     }
 
     public override Task ContentLoadingTask() => Refresh();

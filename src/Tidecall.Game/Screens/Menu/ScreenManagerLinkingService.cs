@@ -73,12 +73,13 @@ public sealed class ScreenManagerLinkingService(
     /// <param name="callback">Runs when the player takes the way out that the popup offers.</param>
     public void NotEnoughItems(StackableInventoryItem item, Action? callback, Purchase? purchase, object? metadata)
     {
-        if (OfferFor(item, callback, metadata) is not { } offer)
+        if (ConversionFor(item, callback, metadata) is { } conversion)
+            Show(SMItem.SMPopup.CurrencyConversionPopup, conversion);
+        else if (ShortageOf(item, callback) is { } shortage)
+            Show(SMItem.SMPopup.InsufficientMoneyPopup, shortage);
+        else
             return;
 
-        var isConversion = offer is CurrencyConversionPopup.Argument;
-        var popup = isConversion ? SMItem.SMPopup.CurrencyConversionPopup : SMItem.SMPopup.InsufficientMoneyPopup;
-        screenManager.EnqueueShowPopup(popup, offer, TransitionType.Default, doNotUnwindStack: true);
         messageHub.PublishMessage(new Message.Tracking.NotEnoughItems(item, purchase, metadata));
     }
 
@@ -105,7 +106,21 @@ public sealed class ScreenManagerLinkingService(
         });
     }
 
-    private object? OfferFor(StackableInventoryItem item, Action? callback, object? metadata)
+    private CurrencyConversionPopup.Argument? ConversionFor(StackableInventoryItem item, Action? callback, object? metadata) =>
+        item.ModelId == model.Settings.SoftCurrencyItem.Id && shop.RetrieveConversionPurchase(item) is { } conversion
+            ? new CurrencyConversionPopup.Argument
+            {
+                NeededItem = item,
+                SuggestedPurchase = conversion,
+                OnClaimClicked = callback,
+                TitleTag = "CurrencyConversionPopup_Title_SoftCurrency",
+                MessageTag = "CurrencyConversionPopup_Text",
+                ButtonTag = "CurrencyConversionPopup_Button_Text",
+                Metadata = metadata,
+            }
+            : null;
+
+    private InsufficientMoneyPopup.Argument? ShortageOf(StackableInventoryItem item, Action? callback)
     {
         var settings = model.Settings;
         if (item.ModelId == settings.HardCurrencyItem.Id)
@@ -121,25 +136,16 @@ public sealed class ScreenManagerLinkingService(
                 item, callback + ShowInventoryScreen, "InsufficientMoneyPopup_Text_Dust", "InsufficientMoneyPopup_Text_GoToInventory");
         }
 
-        if (item.ModelId != settings.SoftCurrencyItem.Id)
-            return null;
-        if (shop.RetrieveConversionPurchase(item) is not { } conversion)
-            return new InsufficientMoneyPopup.Argument(item, callback, "InsufficientMoneyPopup_Text_SoftCurrency");
-
-        return new CurrencyConversionPopup.Argument
-        {
-            NeededItem = item,
-            SuggestedPurchase = conversion,
-            OnClaimClicked = callback,
-            TitleTag = "CurrencyConversionPopup_Title_SoftCurrency",
-            MessageTag = "CurrencyConversionPopup_Text",
-            ButtonTag = "CurrencyConversionPopup_Button_Text",
-            Metadata = metadata,
-        };
+        return item.ModelId == settings.SoftCurrencyItem.Id
+            ? new InsufficientMoneyPopup.Argument(item, callback, "InsufficientMoneyPopup_Text_SoftCurrency")
+            : null;
     }
 
+    private void Show<T>(SMPopupItemName<T> popup, T argument) =>
+        screenManager.EnqueueShowPopup(popup, argument, TransitionType.Default, doNotUnwindStack: true);
+
     // The menu's own request comes after this one, and finds the page on top already.
-    private void GoTo(SMScreenItemName page, bool isOpen, EScreen? tab = null)
+    private void GoTo(SMScreenItemName<NoArgument> page, bool isOpen, EScreen? tab = null)
     {
         if (!isOpen)
             return;

@@ -29,7 +29,7 @@ public sealed partial class NotificationPopupService : IInitializable, IDisposab
     public MessageAction OnMessageReceived(Message.ScreenManager.PopupShown message, bool consumed)
     {
         var name = message.Element.Name;
-        if (name == SMItem.SMPopup.TeamChangePopup || (processingRequest is { } request && PopupFor(request).Popup == name))
+        if (name == SMItem.SMPopup.TeamChangePopup || (processingRequest is { } request && PopupFor(request).SmItemName == name))
             HoldInput().Forget();
         return MessageAction.Ignored;
     }
@@ -72,7 +72,7 @@ public sealed partial class NotificationPopupService : IInitializable, IDisposab
             return request;
 
         explicitRequests.Remove(waiting);
-        return new ShowPopupRequest(request.SmItemName!, latest with
+        return ShowPopupRequest.For(SMItem.SMPopup.LevelUpPopup, latest with
         {
             PreviousLevel = first.PreviousLevel, PreviousStats = first.PreviousStats, PreviousPower = first.PreviousPower,
         });
@@ -87,14 +87,14 @@ public sealed partial class NotificationPopupService : IInitializable, IDisposab
 
     private MessageAction MoveOn()
     {
-        ForgetIfCovered(PopupFor(processingRequest!).Popup);
+        ForgetIfCovered(PopupFor(processingRequest!).SmItemName!);
         explicitRequests.Remove(processingRequest!);
         processingRequest = null;
         return Evaluate(fromAnotherRequest: true);
     }
 
     // A page that came over the popup has ended it. Going back must not show it again, least of all in place of the next of its kind.
-    private void ForgetIfCovered(SMPopupItemName popup) => screenManager.EnqueueAction(() =>
+    private void ForgetIfCovered(string popup) => screenManager.EnqueueAction(() =>
     {
         if (!screenManager.IsVisible(popup))
             screenManager.HidePopup(popup);

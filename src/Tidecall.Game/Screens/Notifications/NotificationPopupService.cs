@@ -213,8 +213,8 @@ public sealed partial class NotificationPopupService(
             }
 
             processingRequest = request;
-            var (popup, argument) = PopupFor(request);
-            screenManager.EnqueueShowPopup(popup, argument, TransitionType.Default, doNotUnwindStack: true);
+            var popup = PopupFor(request);
+            screenManager.EnqueueShowPopup(popup.SmItemName!, popup.Argument, TransitionType.Default, doNotUnwindStack: true);
         }
         finally
         {
@@ -222,12 +222,14 @@ public sealed partial class NotificationPopupService(
         }
     }
 
-    private (SMPopupItemName Popup, object? Argument) PopupFor(ShowPopupRequest request) => request switch
+    /// <summary>The request itself, or one that names the popup which fits its reward.</summary>
+    private ShowPopupRequest PopupFor(ShowPopupRequest request) => request switch
     {
-        { SmItemName: { } name } => (name, request.Argument),
-        { Source: RewardSource.Afk } => (SMItem.SMPopup.AfkRewardsPopup, AfkArgument(request.Reward)),
-        { Source: RewardSource.AccountLinking } => (SMItem.SMPopup.AuthRewardPopup, new AuthRewardPopup.Argument(request.Reward)),
-        _ => (SMItem.SMPopup.ObtainItemsPopup, new ObtainItemsPopup.Argument(request.Reward)),
+        { SmItemName: not null } => request,
+        { Source: RewardSource.Afk } => ShowPopupRequest.For(SMItem.SMPopup.AfkRewardsPopup, AfkArgument(request.Reward)),
+        { Source: RewardSource.AccountLinking } =>
+            ShowPopupRequest.For(SMItem.SMPopup.AuthRewardPopup, new AuthRewardPopup.Argument(request.Reward)),
+        _ => ShowPopupRequest.For(SMItem.SMPopup.ObtainItemsPopup, new ObtainItemsPopup.Argument(request.Reward)),
     };
 
     private AfkRewardsPopup.Argument AfkArgument(RewardData? reward)

@@ -6,14 +6,14 @@ using Tidecall.Game.UI;
 namespace Tidecall.Game.Screens;
 
 /// <summary>Shows a pending reward, which becomes the player's when the popup goes. Without one it closes at once.</summary>
-public abstract class RewardPopup<TArgument> : StandardFlowPopup, IRewardPopup where TArgument : class, IRewardPopupData
+public abstract class RewardPopup<TArgument> : StandardFlowPopup<TArgument>, IRewardPopup where TArgument : class, IRewardPopupData
 {
     [Inject] private Logger logger = null!;
     [Inject] private AudioService audioService = null!;
 
     public AudioTrack? Sound { get; init; }
 
-    public IRewardPopupData? RewardData { get; private set; }
+    public IRewardPopupData? RewardData => CurrentArgument;
 
     public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
     {
@@ -21,10 +21,9 @@ public abstract class RewardPopup<TArgument> : StandardFlowPopup, IRewardPopup w
         if (!goingForward)
             return;
 
-        RewardData = argument as TArgument;
-        if (RewardData is TArgument shown)
+        if (CurrentArgument is not null)
         {
-            Fill(shown);
+            Fill(CurrentArgument);
             audioService.Play(Sound);
             return;
         }

@@ -67,8 +67,8 @@ public sealed class PromoTriggerPopup : StandardFlowPopup
 
     private void HandleChoice(ChoiceDescription? choice, object? additionalData)
     {
-        if (choice?.Value is GoBackChoice)
-            ScreenManager.EnqueueShowPopup(SMItem.SMPopup.PromoTriggerPopup, TransitionType.Default);
+        if (choice?.Value is GoBackChoice(var offer))
+            ScreenManager.EnqueueShowPopup(SMItem.SMPopup.PromoTriggerPopup, offer, TransitionType.Default);
     }
 
     private void Buy(PromoPanel panel, Purchase purchase)

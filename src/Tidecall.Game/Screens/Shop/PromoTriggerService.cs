@@ -38,7 +38,7 @@ public sealed class PromoTriggerService(ShopService shopService, IMessageHub mes
         {
             triggerCounter++;
             var argument = new PromoTriggerPopup.Argument(due, stageService.CurrentStage);
-            messageHub.PublishMessage(new Message.Ui.RequestShowPopup(new ShowPopupRequest(SMItem.SMPopup.PromoTriggerPopup, argument)));
+            messageHub.PublishMessage(new Message.Ui.RequestShowPopup(ShowPopupRequest.For(SMItem.SMPopup.PromoTriggerPopup, argument)));
         }
 
         return MessageAction.Ignored;

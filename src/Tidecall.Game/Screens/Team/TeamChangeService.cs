@@ -148,7 +148,7 @@ public sealed class TeamChangeService(
             return;
 
         var argument = new TeamChangePopup.Argument(change, StartTransparent: true);
-        messageHub.PublishMessage(new Message.Ui.RequestShowPopup(new ShowPopupRequest(SMItem.SMPopup.TeamChangePopup, argument)));
+        messageHub.PublishMessage(new Message.Ui.RequestShowPopup(ShowPopupRequest.For(SMItem.SMPopup.TeamChangePopup, argument)));
     }
 
     private async Task AnnounceJoined(TeamChangeData.JoinReasonType reason)

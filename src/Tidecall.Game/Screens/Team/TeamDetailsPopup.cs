@@ -4,7 +4,7 @@ using Tidecall.Game.UI;
 namespace Tidecall.Game.Screens;
 
 /// <summary>One member of the team with gear and stats; the cards below switch to another.</summary>
-public sealed class TeamDetailsPopup : StandardFlowPopup,
+public sealed class TeamDetailsPopup : StandardFlowPopup<TeamDetailsPopup.Argument>,
     IMessageReceiver<Message.State.TeamStatusChanged>, IMessageReceiver<Message.State.CharacterStateStatsChanged>
 {
     [Inject] private readonly CharacterService characters = null!;
@@ -29,7 +29,7 @@ public sealed class TeamDetailsPopup : StandardFlowPopup,
     {
         base.OnArgument(argument, isCachedArgument, previousState, goingForward);
         if (goingForward && !isCachedArgument)
-            Show((argument as Argument)?.TeamMemberId ?? "", force: true);
+            Show(CurrentArgument?.TeamMemberId ?? "", force: true);
     }
 
     public MessageAction OnMessageReceived(Message.State.TeamStatusChanged message, bool consumed) => Refresh();

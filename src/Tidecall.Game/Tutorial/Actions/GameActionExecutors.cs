@@ -30,7 +30,7 @@ public sealed class ToggleScreenManagerItemActionExecutor(string name, SmItemTyp
             case (SmItemType.State, false): screens.EnqueueRemoveStateFromStack(name, Transition); break;
             case (SmItemType.Popup, true): screens.EnqueueShowPopup(name, Transition); break;
             case (SmItemType.Popup, false): screens.EnqueueHidePopup(name, Transition); break;
-            case (SmItemType.Overlay, true): screens.ShowUIOverlay(name, argument: null, Transition); break;
+            case (SmItemType.Overlay, true): screens.ShowUIOverlay(name, transition: Transition); break;
             case (SmItemType.Overlay, false): screens.HideUIOverlay(name, Transition); break;
             default: Assert.Fail($"Unexpected {nameof(SmItemType)} '{type}'"); break;
         }

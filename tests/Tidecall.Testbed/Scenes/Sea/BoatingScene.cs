@@ -65,7 +65,7 @@ public sealed class BoatingScene : TestScene
         game.Run(9);
         Picture("rush");
 
-        void Open(SMPopupItemName popup, object argument)
+        void Open<T>(SMPopupItemName<T> popup, T argument)
         {
             screens.EnqueueShowPopup(popup, argument, TransitionType.Default);
             game.AwaitFront(popup);

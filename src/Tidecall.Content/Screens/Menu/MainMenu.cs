@@ -37,7 +37,7 @@ public sealed class MainMenu : IContentModule
 
     private static MainMenuFooterElement Tab(UiRect rail, EScreen screen, string caption, string icon, UiElementId id)
     {
-        var (button, open, closed) = rail.MenuTab((int)screen, caption, icon);
+        var (button, open, closed) = rail.MenuTab((int)screen, caption, icon, Enum.GetValues<EScreen>().Length);
         return button.WithId(id).Object.Add(
             new MainMenuFooterElement { ScreenType = screen, Button = button, SelectedStateView = open, NotSelectedStateView = closed });
     }

@@ -4,7 +4,7 @@ namespace Tidecall.Content.UI;
 
 public static partial class Kit
 {
-    private const float TabHeight = 100, TabOverlap = 21, RailHeight = 208, MenuTabWidth = 360, OpenMenuTabHeight = 250;
+    private const float TabHeight = 100, TabOverlap = 21, RailHeight = 208, OpenMenuTabHeight = 250;
 
     /// <summary>A tab that stands on the upper edge of a sheet. Add it after the sheet.</summary>
     public static TabParts Tab(this UiRect parent, string text, float x, float width, float sheetTop)
@@ -45,21 +45,22 @@ public static partial class Kit
         return rail.UiRect;
     }
 
-    /// <summary>The first, second or third tab of the rail. Its icon turns grey while its button is inactive.</summary>
-    public static TabParts MenuTab(this UiRect rail, int index, string text, string icon)
+    /// <summary>One of so many tabs that share the rail. Its icon turns grey while its button is inactive.</summary>
+    public static TabParts MenuTab(this UiRect rail, int index, string text, string icon, int count = 3)
     {
-        var place = At(index * MenuTabWidth, ScreenHeight - RailHeight, MenuTabWidth, RailHeight);
+        var width = ScreenWidth / count;
+        var place = At(index * width, ScreenHeight - RailHeight, width, RailHeight);
         var root = rail.Pressable(text, place);
         var middle = place.MiddleX;
 
         var closed = root.Area("Closed");
         var smallIcon = closed.Picture(icon, Around(middle, 1798, 104));
-        closed.Text(text, TextRole.Hud.In(Color.Hex(0xCFE8F7)), Around(middle, 1873, 320, 44));
+        closed.Text(text, TextRole.Hud.In(Color.Hex(0xCFE8F7)), Around(middle, 1873, width - 40, 44));
 
         var open = root.Area("Open", place with { Y = ScreenHeight - OpenMenuTabHeight, Height = Art.Sprite("menu-tab").Size.Y });
         open.Faced("menu-tab", takesTaps: true).Hidden();
         open.Picture(icon, Around(middle, 1764, 146));
-        open.Text(text, TextRole.Hud.Sized(33), Around(middle, 1858, 310, 48));
+        open.Text(text, TextRole.Hud.Sized(33), Around(middle, 1858, width - 50, 48));
 
         var button = Universal(root, (_, inactive) =>
             new ButtonLook { Content = closed, Icon = smallIcon, PressedScale = 0.92f, InactiveState = inactive });

@@ -6,17 +6,16 @@ using Tidecall.Game.World;
 
 namespace Tidecall.Game.Screens;
 
-/// <summary>The three tabs at the bottom. They lead to their pages, and follow the page that is really shown.</summary>
+/// <summary>The tabs at the bottom. They lead to their pages, and follow the page that is really shown.</summary>
 public sealed class MainMenuOverlay : SMUIOverlay,
     IMessageReceiver<Message.Ui.GameReady>, IMessageReceiver<Message.ScreenManager.PageShown>
 {
-    private static readonly Dictionary<string, EScreen> TabOfPage = new()
-    {
-        [SMItem.SMScreen.CharacterDetailsPage] = EScreen.CHARACTER,
-        [SMItem.SMScreen.CharacterSkillsPage] = EScreen.CHARACTER,
-        [SMItem.SMScreen.BoatingScreen] = EScreen.EXPLORE,
-        [SMItem.SMScreen.ShopPage] = EScreen.SHOP,
-    };
+    private static readonly Tab[] Tabs =
+    [
+        Tab.To(EScreen.CHARACTER, SMItem.SMScreen.CharacterDetailsPage) with { OtherPages = [SMItem.SMScreen.CharacterSkillsPage] },
+        Tab.To(EScreen.EXPLORE, SMItem.SMScreen.BoatingScreen) with { IsHome = true },
+        Tab.To(EScreen.SHOP, SMItem.SMScreen.ShopPage, new ShopPage.Argument(GoBackAfterPurchase: false)),
+    ];
 
     [Inject] private readonly ScreenManager screenManager = null!;
     [Inject] private readonly IMessageHub messageHub = null!;
@@ -79,8 +78,8 @@ public sealed class MainMenuOverlay : SMUIOverlay,
 
     public MessageAction OnMessageReceived(Message.ScreenManager.PageShown message, bool consumed)
     {
-        if (TabOfPage.TryGetValue(message.Element.Name, out var tab))
-            SetSelectedButton(tab);
+        if (Array.Find(Tabs, tab => tab.Has(message.Element.Name)) is { } tab)
+            SetSelectedButton(tab.Screen);
         return MessageAction.Consumed;
     }
 
@@ -91,14 +90,27 @@ public sealed class MainMenuOverlay : SMUIOverlay,
             tab.SetSelected(tab.ScreenType == screen);
     }
 
-    private void GoToScreen(EScreen screen) => _ = screen switch
+    private void GoToScreen(EScreen screen)
     {
-        EScreen.CHARACTER =>
-            screenManager.EnqueueGoToState(SMItem.SMScreen.CharacterDetailsPage, TransitionType.Default, doNotUnwindStack: true),
-        EScreen.SHOP => screenManager.EnqueueGoToState(
-            SMItem.SMScreen.ShopPage, new ShopPage.Argument(GoBackAfterPurchase: false), TransitionType.Default, doNotUnwindStack: true),
-        _ => screenManager.EnqueueGoToState(SMItem.SMScreen.BoatingScreen, TransitionType.Default),
-    };
+        var tab = Array.Find(Tabs, tab => tab.Screen == screen)
+            ?? throw new InvalidOperationException($"No row of the main menu's tabs says where {screen} leads.");
+        screenManager.EnqueueGoToState(tab.Page, tab.Argument, TransitionType.Default, doNotUnwindStack: !tab.IsHome);
+    }
+
+    /// <summary>Where a tab leads, and the other pages over which it is the open one.</summary>
+    private sealed record Tab(EScreen Screen, string Page, object? Argument)
+    {
+        public string[] OtherPages { get; init; } = [];
+
+        /// <summary>Under all others: going there closes them.</summary>
+        public bool IsHome { get; init; }
+
+        public static Tab To(EScreen screen, SMScreenItemName<NoArgument> page) => new(screen, page, null);
+
+        public static Tab To<T>(EScreen screen, SMScreenItemName<T> page, T argument) => new(screen, page, argument);
+
+        public bool Has(string page) => page == Page || OtherPages.Contains(page);
+    }
 }
 
 /// <summary>A tab of the main menu; the open one can't be pressed.</summary>

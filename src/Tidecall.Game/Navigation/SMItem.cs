@@ -1,9 +1,5 @@
 namespace Tidecall.Game.Navigation;
 
-/// <summary>
-/// The name of every page, popup and overlay, as the screen manager's configuration knows it, with the type of its argument.
-/// Here stand those that take none; each room adds those whose argument is its own.
-/// </summary>
 public static partial class SMItem
 {
     public static partial class SMScreen

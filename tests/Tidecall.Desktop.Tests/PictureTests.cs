@@ -150,6 +150,32 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void A_large_picture_is_whole_as_soon_as_it_is_shown_so_large()
+    {
+        const int Large = 2 * Side;
+        using var bitmap = new SKBitmap(Large, Large);
+        for (var y = 0; y < Large; y++)
+        {
+            for (var x = 0; x < Large; x++)
+                bitmap.SetPixel(x, y, x % 2 == 0 ? SKColors.Red : SKColors.Blue);
+        }
+
+        var png = bitmap.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+        var texture = new Texture { Width = Large, Height = Large, HasMipmaps = true, Png = png };
+        var picture = Put(new RawImage { Texture = texture }, 0, 0, Side, Side);
+        Look();
+        Assert.True(painter.Textures.Get(texture).IsHalved);
+
+        painter.Textures.WaitsForWorkers = false;
+        picture.UiRect.SizeDelta = new Vector2(Large);
+        Look();
+        host.RunInRealTimeUntil(painter.Textures.UploadPrepared, seconds: 10);
+
+        Look().Shows(100, 200, 0xFF0000);
+        Look().Shows(101, 200, 0x0000FF);
+    }
+
+    [Fact]
     public void More_quads_than_one_buffer_holds_are_all_drawn()
     {
         var many = new string('.', 20_000);

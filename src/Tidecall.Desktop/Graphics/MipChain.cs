@@ -9,10 +9,7 @@ internal static unsafe class MipChain
     /// <param name="image">Four bytes a pixel, multiplied by their alpha.</param>
     public static void AddTo(ref Raylib_cs.Image image)
     {
-        var sizes = new List<(int Width, int Height)> { (image.Width, image.Height) };
-        while (sizes[^1] is var (width, height) && width * height > 1)
-            sizes.Add((Math.Max(1, width / 2), Math.Max(1, height / 2)));
-
+        var sizes = SizesFrom(image.Width, image.Height);
         image.Data = Raylib.MemRealloc(image.Data, (uint)sizes.Sum(size => size.Width * size.Height * sizeof(uint)));
         image.Mipmaps = sizes.Count;
         var level = (uint*)image.Data;
@@ -21,6 +18,23 @@ internal static unsafe class MipChain
             Halve(level, width, height, level + width * height);
             level += width * height;
         }
+    }
+
+    public static void DropFinest(ref Raylib_cs.Image image)
+    {
+        var finest = image.Width * image.Height;
+        (image.Width, image.Height, image.Mipmaps) = (Math.Max(1, image.Width / 2), Math.Max(1, image.Height / 2), image.Mipmaps - 1);
+        var rest = (uint)SizesFrom(image.Width, image.Height).Sum(size => size.Width * size.Height * sizeof(uint));
+        Buffer.MemoryCopy((uint*)image.Data + finest, image.Data, rest, rest);
+        image.Data = Raylib.MemRealloc(image.Data, rest);
+    }
+
+    private static List<(int Width, int Height)> SizesFrom(int width, int height)
+    {
+        var sizes = new List<(int Width, int Height)> { (width, height) };
+        while (width * height > 1)
+            sizes.Add((width, height) = (Math.Max(1, width / 2), Math.Max(1, height / 2)));
+        return sizes;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

@@ -6,11 +6,20 @@ namespace Tidecall.Desktop;
 
 /// <summary>A texture's copy on the graphics card. Its colours are multiplied by their alpha.</summary>
 /// <param name="IsUpsideDown">True for what was drawn into: v = 0 is its lowest row.</param>
-public readonly record struct GpuTexture(uint Id, bool IsOpaque, bool IsUpsideDown, bool IsGrey = false);
+/// <param name="IsHalved">It lacks the finest level, which has three quarters of a picture's pixels.</param>
+public readonly record struct GpuTexture(uint Id, bool IsOpaque, bool IsUpsideDown, bool IsGrey = false, bool IsHalved = false);
 
-/// <summary>Mirrors the engine's textures on the graphics card, from their first use until they are released.</summary>
+/// <summary>
+/// Mirrors the engine's textures on the graphics card, from their first use until they are released. A large picture comes halved,
+/// and whole once it is shown so large that the difference can be seen.
+/// </summary>
 public sealed unsafe class TextureStore : IDisposable
 {
+    /// <summary>In pixels to one of the picture's own. Below, the next level is the nearer one.</summary>
+    private const float FinestScale = 0.7f;
+
+    private const int LargestToKeepWhole = 512 * 512;
+
     private readonly Dictionary<Texture, GpuTexture> uploaded = [];
     private readonly Dictionary<Texture, Surface> surfaces = [];
     private readonly Dictionary<Texture, Task<Decoded>> decoding = [];
@@ -31,10 +40,22 @@ public sealed unsafe class TextureStore : IDisposable
         if (!WaitsForWorkers && decoding.GetValueOrDefault(texture) is { IsCompleted: false })
             return Get(Clear);
         if (decoding.Remove(texture, out var job))
-            return uploaded[texture] = Upload(texture, job.GetAwaiter().GetResult());
+            return Upload(texture, job.GetAwaiter().GetResult());
 
         texture.Released += Free;
-        return uploaded[texture] = Upload(texture, Decode(texture));
+        return Upload(texture, Decode(texture, ComesHalved(texture)));
+    }
+
+    /// <summary>To be told of a picture that is drawn at this many pixels to one of its own.</summary>
+    public void ShowAt(float scale, Texture texture)
+    {
+        if (scale < FinestScale || !Get(texture).IsHalved || decoding.ContainsKey(texture))
+            return;
+
+        if (WaitsForWorkers)
+            Upload(texture, Decode(texture, isHalved: false));
+        else
+            decoding[texture] = Task.Run(() => Decode(texture, isHalved: false));
     }
 
     /// <summary>Has a worker decode it, ahead of its first use.</summary>
@@ -44,7 +65,8 @@ public sealed unsafe class TextureStore : IDisposable
             return;
 
         texture.Released += Free;
-        decoding[texture] = Task.Run(() => Decode(texture));
+        var isHalved = ComesHalved(texture);
+        decoding[texture] = Task.Run(() => Decode(texture, isHalved));
     }
 
     /// <summary>Uploads one of the textures that the workers are done with. False when there is none.</summary>
@@ -55,7 +77,8 @@ public sealed unsafe class TextureStore : IDisposable
             if (!job.IsCompleted)
                 continue;
 
-            Get(texture);
+            decoding.Remove(texture);
+            Settle(Upload(texture, job.GetAwaiter().GetResult()));
             return true;
         }
 
@@ -107,9 +130,36 @@ public sealed unsafe class TextureStore : IDisposable
             Rlgl.UnloadTexture(copy.Id);
     }
 
-    private static GpuTexture Upload(Texture texture, Decoded decoded)
+    /// <summary>
+    /// Not the atlases, of which something is always shown finely. What fills the window would hold up a frame if it came twice, so
+    /// there the window's size decides at once.
+    /// </summary>
+    private static bool ComesHalved(Texture texture)
     {
-        var (image, isOpaque) = decoded;
+        var window = Device.Current.ScreenSize / Canvas.DesignSize;
+        return texture is { Png: not null, HasMipmaps: true } && texture.Width * texture.Height > LargestToKeepWhole
+            && (texture.Width < Canvas.DesignSize.X
+                || (texture.Width == Canvas.DesignSize.X && Math.Min(window.X, window.Y) < FinestScale));
+    }
+
+    /// <summary>Mesa keeps a picture twice until something is drawn with it, so here is a draw that leaves no trace.</summary>
+    private static void Settle(GpuTexture copy)
+    {
+        Rlgl.SetTexture(copy.Id);
+        Rlgl.Begin(DrawMode.Quads);
+        for (var corner = 0; corner < 4; corner++)
+            Rlgl.Vertex2f(0, 0);
+        Rlgl.End();
+        Rlgl.SetTexture(0);
+        Rlgl.DrawRenderBatchActive();
+    }
+
+    private GpuTexture Upload(Texture texture, Decoded decoded)
+    {
+        var (image, isOpaque, isHalved) = decoded;
+        if (uploaded.Remove(texture, out var halved))
+            Rlgl.UnloadTexture(halved.Id);
+
         var id = Rlgl.LoadTexture(image.Data, image.Width, image.Height, image.Format, image.Mipmaps);
         var levels = image.Mipmaps;
         if (texture.HasMipmaps && levels == 1)
@@ -118,17 +168,21 @@ public sealed unsafe class TextureStore : IDisposable
         // One level instead of a blend of two: half the work for a software renderer.
         SetSampling(id, levels > 1 ? Rlgl.TEXTURE_FILTER_LINEAR_MIP_NEAREST : Rlgl.TEXTURE_FILTER_LINEAR, texture.Repeats);
         Raylib.UnloadImage(image);
-        return new GpuTexture(id, isOpaque, IsUpsideDown: false, IsGrey: image.Format == PixelFormat.UncompressedGrayscale);
+        var isGrey = image.Format == PixelFormat.UncompressedGrayscale;
+        return uploaded[texture] = new GpuTexture(id, isOpaque, IsUpsideDown: false, isGrey, isHalved);
     }
 
-    private static Decoded Decode(Texture texture)
+    private static Decoded Decode(Texture texture, bool isHalved)
     {
         var image = ImageOf(texture);
         var isOpaque = image.Format != PixelFormat.UncompressedR8G8B8A8
             || Premultiply(new Span<byte>(image.Data, image.Width * image.Height * 4));
         if (texture.HasMipmaps && image.Format == PixelFormat.UncompressedR8G8B8A8)
             MipChain.AddTo(ref image);
-        return new Decoded(image, isOpaque);
+        isHalved &= image.Mipmaps > 1;
+        if (isHalved)
+            MipChain.DropFinest(ref image);
+        return new Decoded(image, isOpaque, isHalved);
     }
 
     private static Raylib_cs.Image ImageOf(Texture texture)
@@ -170,5 +224,5 @@ public sealed unsafe class TextureStore : IDisposable
         return isOpaque;
     }
 
-    private readonly record struct Decoded(Raylib_cs.Image Image, bool IsOpaque);
+    private readonly record struct Decoded(Raylib_cs.Image Image, bool IsOpaque, bool IsHalved);
 }

@@ -48,5 +48,9 @@ public sealed class WarmUp : IDisposable
         feed.Loaded -= painter.Textures.Prepare;
     }
 
-    private void WarmCode() => CodeWarmUp.Run(ending.Token);
+    private void WarmCode()
+    {
+        NativeMemory.ReturnUnused();
+        CodeWarmUp.Run(ending.Token);
+    }
 }

@@ -11,7 +11,7 @@ internal readonly record struct UiDraw(UiFeatures Features, Texture? Texture, Ui
 /// </summary>
 internal sealed class UiPlan(TextureStore textures)
 {
-    /// <summary>In pixels. From here on, saving the blending is worth a draw call.</summary>
+    /// <summary>In pixels. From here on, saving the blending is worth a draw call, and a picture is worth its finest level.</summary>
     private const float LargeArea = 200 * 200;
 
     private readonly List<UiVertex> vertices = new(UiDrawList.UsualVertices);
@@ -90,6 +90,8 @@ internal sealed class UiPlan(TextureStore textures)
             AddWaitingLetters(source);
 
         var quad = source.Slice(start, 4);
+        if (batch.Picture is not null && box.Within(batch.Clip.Bounds).Area > LargeArea)
+            textures.ShowAt(ScaleOf(quad, batch.Picture), batch.Picture);
         var features = batch.Picture is null ? UiFeatures.None : UiFeatures.Picture;
         Add(quad, features, batch.Picture, batch.Clip, box.Area > LargeArea && IsOpaque(quad, batch));
         if (batch.Picture is not RenderTexture || !textures.Get(batch.Picture).IsUpsideDown)
@@ -97,6 +99,16 @@ internal sealed class UiPlan(TextureStore textures)
 
         foreach (ref var vertex in CollectionsMarshal.AsSpan(vertices)[^4..])
             vertex.Uv.Y = 1 - vertex.Uv.Y;
+    }
+
+    /// <summary>Along the side that is shown smaller, which decides about the picture's level.</summary>
+    private static float ScaleOf(ReadOnlySpan<UiVertex> quad, Texture picture)
+    {
+        var size = new Vector2(picture.Width, picture.Height);
+        return MathF.Min(Along(quad[0], quad[1]), Along(quad[1], quad[2]));
+
+        float Along(in UiVertex from, in UiVertex to) =>
+            Vector2.Distance(from.Position, to.Position) / Vector2.Distance(from.Uv * size, to.Uv * size);
     }
 
     private bool IsOverLetters(Box box)
@@ -143,6 +155,8 @@ internal sealed class UiPlan(TextureStore textures)
         }
 
         public bool Overlaps(Box other) => Min.X < other.Max.X && other.Min.X < Max.X && Min.Y < other.Max.Y && other.Min.Y < Max.Y;
+
+        public Box Within(Rect bounds) => new(Vector2.Clamp(Min, bounds.Min, bounds.Max), Vector2.Clamp(Max, bounds.Min, bounds.Max));
 
         /// <summary>A pixel is covered when its middle is.</summary>
         public bool Covers(Vector2 window) => Min is { X: < 0.5f, Y: < 0.5f } && Max.X > window.X - 0.5f && Max.Y > window.Y - 0.5f;

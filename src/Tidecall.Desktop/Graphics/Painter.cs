@@ -71,8 +71,8 @@ public sealed class Painter : IDisposable
     /// </summary>
     public void Rehearse()
     {
-        if (frame is not null && !Interface.Rehearse(frame))
-            World.Rehearse(RenderWorld.Current, frame, sea.Quality);
+        if (frame is not null && (Interface.Rehearse(frame) || World.Rehearse(RenderWorld.Current, frame, sea.Quality)))
+            Interface.Forget();
     }
 
     public void SavePicture(string path)

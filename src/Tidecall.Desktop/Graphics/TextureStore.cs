@@ -15,10 +15,11 @@ public readonly record struct GpuTexture(uint Id, bool IsOpaque, bool IsUpsideDo
 /// </summary>
 public sealed unsafe class TextureStore : IDisposable
 {
-    /// <summary>In pixels to one of the picture's own. Below, the next level is the nearer one.</summary>
-    private const float FinestScale = 0.7f;
+    /// <summary>In pixels to one of the picture's own. Up to here, the next level is as fine as the window can show.</summary>
+    private const float FinestScale = 0.5f;
 
-    private const int LargestToKeepWhole = 512 * 512;
+    /// <summary>In pixels of a picture. What is larger fills the window, or is an atlas.</summary>
+    private const int SmallestToHalve = 256 * 256, LargestToComeTwice = 1080 * 1200;
 
     private readonly Dictionary<Texture, GpuTexture> uploaded = [];
     private readonly Dictionary<Texture, Surface> surfaces = [];
@@ -49,7 +50,7 @@ public sealed unsafe class TextureStore : IDisposable
     /// <summary>To be told of a picture that is drawn at this many pixels to one of its own.</summary>
     public void ShowAt(float scale, Texture texture)
     {
-        if (scale < FinestScale || !Get(texture).IsHalved || decoding.ContainsKey(texture))
+        if (scale <= FinestScale || !Get(texture).IsHalved || decoding.ContainsKey(texture))
             return;
 
         if (WaitsForWorkers)
@@ -136,10 +137,10 @@ public sealed unsafe class TextureStore : IDisposable
     /// </summary>
     private static bool ComesHalved(Texture texture)
     {
-        var window = Device.Current.ScreenSize / Canvas.DesignSize;
-        return texture is { Png: not null, HasMipmaps: true } && texture.Width * texture.Height > LargestToKeepWhole
-            && (texture.Width < Canvas.DesignSize.X
-                || (texture.Width == Canvas.DesignSize.X && Math.Min(window.X, window.Y) < FinestScale));
+        var (pixels, design, window) = (texture.Width * texture.Height, Canvas.DesignSize, Device.Current.ScreenSize);
+        var isWindowSmall = Math.Min(window.X / design.X, window.Y / design.Y) <= FinestScale;
+        return texture is { Png: not null, HasMipmaps: true } && pixels > SmallestToHalve
+            && (pixels <= LargestToComeTwice || (isWindowSmall && pixels <= design.X * design.Y));
     }
 
     /// <summary>Mesa keeps a picture twice until something is drawn with it, so here is a draw that leaves no trace.</summary>

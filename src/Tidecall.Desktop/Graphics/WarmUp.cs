@@ -20,6 +20,7 @@ public sealed class WarmUp : IDisposable
     {
         this.painter = painter;
         feed.Loaded += painter.Textures.Prepare;
+        Device.Current.CollectGarbage += ReturnMemory;
         painter.World.CompileShaders();
     }
 
@@ -47,6 +48,8 @@ public sealed class WarmUp : IDisposable
         ending.Cancel();
         feed.Loaded -= painter.Textures.Prepare;
     }
+
+    private static void ReturnMemory() => Task.Run(NativeMemory.ReturnUnused).Forget();
 
     private void WarmCode()
     {

@@ -18,7 +18,7 @@ internal sealed class UiPlan(TextureStore textures)
     private readonly List<UiDraw> draws = new(UiDrawList.UsualBatches);
     private readonly List<Letters> waiting = new(UiDrawList.UsualBatches);
 
-    public ReadOnlySpan<UiVertex> Vertices => CollectionsMarshal.AsSpan(vertices);
+    public Span<UiVertex> Vertices => CollectionsMarshal.AsSpan(vertices);
 
     public ReadOnlySpan<UiDraw> Draws => CollectionsMarshal.AsSpan(draws);
 

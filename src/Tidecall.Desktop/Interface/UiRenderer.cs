@@ -12,13 +12,15 @@ public sealed unsafe class UiRenderer : IDisposable
     private readonly Dictionary<UiFeatures, UiShader> shaders = [];
     private readonly TextureStore textures;
     private readonly UiPlan plan;
+    private readonly UiChanges changes;
     private readonly uint vertexArray, vertexBuffer, indexBuffer;
     private Queue<UiDraw>? unrehearsed;
+    private Surface? shownOn;
 
     public UiRenderer(TextureStore textures)
     {
         this.textures = textures;
-        plan = new UiPlan(textures);
+        (plan, changes) = (new UiPlan(textures), new UiChanges(textures));
         vertexArray = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(vertexArray);
         vertexBuffer = Rlgl.LoadVertexBuffer(null, VerticesPerUpload * sizeof(UiVertex), true);
@@ -48,7 +50,19 @@ public sealed unsafe class UiRenderer : IDisposable
         plan.Make(list, window);
     }
 
-    public void Draw(Surface target) => Draw(target, plan.Draws, plan.Vertices);
+    /// <summary>What hides everything behind it is drawn only where it differs from the target's last picture.</summary>
+    public void Draw(Surface target)
+    {
+        if (!CoversWindow || target != shownOn)
+            Forget();
+        var window = new Rect(0, 0, target.Width, target.Height);
+        var part = CoversWindow ? changes.Find(plan.Draws, plan.Vertices, window) : window;
+        shownOn = target;
+        Draw(target, plan.Draws, plan.Vertices, part);
+    }
+
+    /// <summary>To be called when something else has drawn into the target.</summary>
+    public void Forget() => changes.Forget();
 
     /// <summary>Draws a speck in the next of the ways that there are. False when all have had their turn.</summary>
     public bool Rehearse(Surface target)
@@ -58,7 +72,7 @@ public sealed unsafe class UiRenderer : IDisposable
             return false;
 
         Vector2[] corners = [Vector2.Zero, Vector2.UnitY, Vector2.One, Vector2.UnitX];
-        Draw(target, [draw], Array.ConvertAll(corners, corner => new UiVertex(corner, corner, 0)));
+        Draw(target, [draw], Array.ConvertAll(corners, corner => new UiVertex(corner, corner, 0)), draw.Clip.Bounds);
         return true;
     }
 
@@ -71,7 +85,7 @@ public sealed unsafe class UiRenderer : IDisposable
         Rlgl.UnloadVertexBuffer(indexBuffer);
     }
 
-    private void Draw(Surface target, ReadOnlySpan<UiDraw> draws, ReadOnlySpan<UiVertex> vertices)
+    private void Draw(Surface target, ReadOnlySpan<UiDraw> draws, ReadOnlySpan<UiVertex> vertices, Rect part)
     {
         target.Bind();
         Rlgl.DisableDepthTest();
@@ -83,7 +97,11 @@ public sealed unsafe class UiRenderer : IDisposable
         var uploaded = -1;
         foreach (ref readonly var draw in draws)
         {
-            SetState(draw, new Vector2(target.Width, target.Height));
+            var visible = draw.Clip.Bounds.Intersect(part);
+            if (visible.IsEmpty)
+                continue;
+
+            SetState(draw, new Vector2(target.Width, target.Height), visible);
             for (var start = draw.Start; start < draw.Start + draw.Count;)
             {
                 var (page, offset) = Math.DivRem(start, VerticesPerUpload);
@@ -113,7 +131,7 @@ public sealed unsafe class UiRenderer : IDisposable
         where !isOpaque || (extras == UiFeatures.None && source != UiFeatures.Glyphs)
         select new UiDraw(source | extras, texture, new UiClip { Bounds = new Rect(0, 0, 1, 1) }, isOpaque, Start: 0, Count: 4);
 
-    private void SetState(in UiDraw draw, Vector2 screen)
+    private void SetState(in UiDraw draw, Vector2 screen, Rect visible)
     {
         if (!shaders.TryGetValue(draw.Features, out var shader))
             shader = shaders[draw.Features] = new UiShader(draw.Features);
@@ -121,7 +139,7 @@ public sealed unsafe class UiRenderer : IDisposable
         if (draw.Texture is not null)
             Rlgl.EnableTexture(textures.Get(draw.Texture).Id);
         shader.Use(screen, draw.Texture, draw.Clip);
-        var (min, max) = (Vector2.Round(draw.Clip.Bounds.Min), Vector2.Round(draw.Clip.Bounds.Max));
+        var (min, max) = (Vector2.Round(visible.Min), Vector2.Round(visible.Max));
         Rlgl.Scissor((int)min.X, (int)min.Y, (int)(max.X - min.X), (int)(max.Y - min.Y));
         if (draw.IsOpaque)
             Rlgl.DisableColorBlend();

@@ -93,17 +93,18 @@ public sealed class WorldRenderer : IDisposable
         return true;
     }
 
-    /// <summary>Draws once with the features that will come later, if the main camera has any that are new.</summary>
-    public void Rehearse(RenderWorld world, Surface window, RenderQuality quality)
+    /// <summary>Draws once with the features that will come later. False when the main camera has none that are new.</summary>
+    public bool Rehearse(RenderWorld world, Surface window, RenderQuality quality)
     {
         if (world.MainCamera?.Setup is not { } setup || setup == rehearsed
             || !Array.Exists(setup.Features, static feature => feature.NeedsRehearsal))
-            return;
+            return false;
 
         rehearsed = setup;
         passes.IsRehearsing = true;
         DrawMain(world, window, quality);
         passes.IsRehearsing = false;
+        return true;
     }
 
     public void Dispose()

@@ -162,9 +162,9 @@ public sealed class PictureTests : IDisposable
 
         var png = bitmap.Encode(SKEncodedImageFormat.Png, 100).ToArray();
         var texture = new Texture { Width = Large, Height = Large, HasMipmaps = true, Png = png };
-        var picture = Put(new RawImage { Texture = texture }, 0, 0, Side, Side);
+        var picture = Put(new RawImage { Texture = texture }, 0, 0, Side / 4, Side / 4);
         Look();
-        Assert.True(painter.Textures.Get(texture).IsHalved);
+        Assert.NotEqual(0, painter.Textures.Get(texture).MissingLevels);
 
         painter.Textures.WaitsForWorkers = false;
         picture.UiRect.SizeDelta = new Vector2(Large);

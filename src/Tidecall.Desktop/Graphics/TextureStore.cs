@@ -6,20 +6,17 @@ namespace Tidecall.Desktop;
 
 /// <summary>A texture's copy on the graphics card. Its colours are multiplied by their alpha.</summary>
 /// <param name="IsUpsideDown">True for what was drawn into: v = 0 is its lowest row.</param>
-/// <param name="IsHalved">It lacks the finest level, which has three quarters of a picture's pixels.</param>
-public readonly record struct GpuTexture(uint Id, bool IsOpaque, bool IsUpsideDown, bool IsGrey = false, bool IsHalved = false);
+/// <param name="MissingLevels">How many of the finest levels it lacks. The first alone has three quarters of a picture's pixels.</param>
+public readonly record struct GpuTexture(uint Id, bool IsOpaque, bool IsUpsideDown, bool IsGrey = false, int MissingLevels = 0);
 
 /// <summary>
-/// Mirrors the engine's textures on the graphics card, from their first use until they are released. A large picture comes halved,
+/// Mirrors the engine's textures on the graphics card, from their first use until they are released. A large picture comes small,
 /// and whole once it is shown so large that the difference can be seen.
 /// </summary>
 public sealed unsafe class TextureStore : IDisposable
 {
-    /// <summary>In pixels to one of the picture's own. Up to here, the next level is as fine as the window can show.</summary>
-    private const float FinestScale = 0.5f;
-
     /// <summary>In pixels of a picture. What is larger fills the window, or is an atlas.</summary>
-    private const int SmallestToHalve = 256 * 256, LargestToComeTwice = 1080 * 1200;
+    private const int LargestToComeWhole = 256 * 256, LargestToComeTwice = 1080 * 1200;
 
     private readonly Dictionary<Texture, GpuTexture> uploaded = [];
     private readonly Dictionary<Texture, Surface> surfaces = [];
@@ -44,19 +41,20 @@ public sealed unsafe class TextureStore : IDisposable
             return Upload(texture, job.GetAwaiter().GetResult());
 
         texture.Released += Free;
-        return Upload(texture, Decode(texture, ComesHalved(texture)));
+        return Upload(texture, Decode(texture, LevelsToSpare(texture)));
     }
 
     /// <summary>To be told of a picture that is drawn at this many pixels to one of its own.</summary>
     public void ShowAt(float scale, Texture texture)
     {
-        if (scale <= FinestScale || !Get(texture).IsHalved || decoding.ContainsKey(texture))
+        var missing = Get(texture).MissingLevels;
+        if (missing == 0 || scale <= 1f / (1 << missing) || decoding.ContainsKey(texture))
             return;
 
         if (WaitsForWorkers)
-            Upload(texture, Decode(texture, isHalved: false));
+            Upload(texture, Decode(texture, missingLevels: 0));
         else
-            decoding[texture] = Task.Run(() => Decode(texture, isHalved: false));
+            decoding[texture] = Task.Run(() => Decode(texture, missingLevels: 0));
     }
 
     /// <summary>Has a worker decode it, ahead of its first use.</summary>
@@ -66,8 +64,8 @@ public sealed unsafe class TextureStore : IDisposable
             return;
 
         texture.Released += Free;
-        var isHalved = ComesHalved(texture);
-        decoding[texture] = Task.Run(() => Decode(texture, isHalved));
+        var missing = LevelsToSpare(texture);
+        decoding[texture] = Task.Run(() => Decode(texture, missing));
     }
 
     /// <summary>Uploads one of the textures that the workers are done with. False when there is none.</summary>
@@ -135,12 +133,13 @@ public sealed unsafe class TextureStore : IDisposable
     /// Not the atlases, of which something is always shown finely. What fills the window would hold up a frame if it came twice, so
     /// there the window's size decides at once.
     /// </summary>
-    private static bool ComesHalved(Texture texture)
+    private static int LevelsToSpare(Texture texture)
     {
         var (pixels, design, window) = (texture.Width * texture.Height, Canvas.DesignSize, Device.Current.ScreenSize);
-        var isWindowSmall = Math.Min(window.X / design.X, window.Y / design.Y) <= FinestScale;
-        return texture is { Png: not null, HasMipmaps: true } && pixels > SmallestToHalve
-            && (pixels <= LargestToComeTwice || (isWindowSmall && pixels <= design.X * design.Y));
+        if (texture is not { Png: not null, HasMipmaps: true } || pixels <= LargestToComeWhole || pixels > design.X * design.Y)
+            return 0;
+
+        return pixels <= LargestToComeTwice ? 2 : Math.Min(window.X / design.X, window.Y / design.Y) <= 0.5f ? 1 : 0;
     }
 
     /// <summary>Mesa keeps a picture twice until something is drawn with it, so here is a draw that leaves no trace.</summary>
@@ -157,9 +156,9 @@ public sealed unsafe class TextureStore : IDisposable
 
     private GpuTexture Upload(Texture texture, Decoded decoded)
     {
-        var (image, isOpaque, isHalved) = decoded;
-        if (uploaded.Remove(texture, out var halved))
-            Rlgl.UnloadTexture(halved.Id);
+        var (image, isOpaque, missingLevels) = decoded;
+        if (uploaded.Remove(texture, out var smaller))
+            Rlgl.UnloadTexture(smaller.Id);
 
         var id = Rlgl.LoadTexture(image.Data, image.Width, image.Height, image.Format, image.Mipmaps);
         var levels = image.Mipmaps;
@@ -170,20 +169,20 @@ public sealed unsafe class TextureStore : IDisposable
         SetSampling(id, levels > 1 ? Rlgl.TEXTURE_FILTER_LINEAR_MIP_NEAREST : Rlgl.TEXTURE_FILTER_LINEAR, texture.Repeats);
         Raylib.UnloadImage(image);
         var isGrey = image.Format == PixelFormat.UncompressedGrayscale;
-        return uploaded[texture] = new GpuTexture(id, isOpaque, IsUpsideDown: false, isGrey, isHalved);
+        return uploaded[texture] = new GpuTexture(id, isOpaque, IsUpsideDown: false, isGrey, missingLevels);
     }
 
-    private static Decoded Decode(Texture texture, bool isHalved)
+    private static Decoded Decode(Texture texture, int missingLevels)
     {
         var image = ImageOf(texture);
         var isOpaque = image.Format != PixelFormat.UncompressedR8G8B8A8
             || Premultiply(new Span<byte>(image.Data, image.Width * image.Height * 4));
         if (texture.HasMipmaps && image.Format == PixelFormat.UncompressedR8G8B8A8)
             MipChain.AddTo(ref image);
-        isHalved &= image.Mipmaps > 1;
-        if (isHalved)
+        missingLevels = Math.Min(missingLevels, image.Mipmaps - 1);
+        for (var level = 0; level < missingLevels; level++)
             MipChain.DropFinest(ref image);
-        return new Decoded(image, isOpaque, isHalved);
+        return new Decoded(image, isOpaque, missingLevels);
     }
 
     private static Raylib_cs.Image ImageOf(Texture texture)
@@ -225,5 +224,5 @@ public sealed unsafe class TextureStore : IDisposable
         return isOpaque;
     }
 
-    private readonly record struct Decoded(Raylib_cs.Image Image, bool IsOpaque, bool IsHalved);
+    private readonly record struct Decoded(Raylib_cs.Image Image, bool IsOpaque, int MissingLevels);
 }

@@ -1,5 +1,5 @@
 using Tidecall.Desktop;
-using Tidecall.Game.UI;
+using Tidecall.Game.Navigation;
 using Tidecall.Scripted;
 
 namespace Tidecall.Bench;

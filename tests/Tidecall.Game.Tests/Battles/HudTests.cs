@@ -152,16 +152,22 @@ public sealed class HudTests : IDisposable, IMessageReceiver<Message.Ui.BossButt
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void TheBossResultClosesByItselfAndPaysWhatItShowed(bool isWon)
+    [InlineData(true, true)]
+    [InlineData(true, false)] // The last stage's boss.
+    [InlineData(false, false)]
+    public void TheBossResultClosesByItselfAndPaysWhatItShowed(bool isWon, bool leadsOn)
     {
-        sea.PlanFirst(new PlannedBattle(BattleType.Boss) { CrewHealth = isWon ? 9000 : 10, CrewAttack = isWon ? 90 : 1 });
+        sea.PlanFirst(new PlannedBattle(BattleType.Boss)
+        {
+            CrewHealth = isWon ? 9000 : 10,
+            CrewAttack = isWon ? 90 : 1,
+            Tamper = reply => reply.NextStageId = leadsOn ? reply.NextStageId : reply.StageId,
+        });
         Game.ClosePopups().AwaitFront(SMItem.SMPopup.BossFightResultPopup, seconds: 90);
         var (popup, coins) = (Scenes.Find<BossFightResultPopup>()!, sea.Coins);
         Game.RunUntil(() => popup.CharacterView.LoadedCharacters.Count == TeamService.TeamSize);
         Assert.Equal((isWon, !isWon), (Game.Shows("Victory!"), Game.Shows("Washed away")));
-        Assert.Equal((isWon, isWon, false), (popup.SoftCurrencyBoostText.Object.Active, Game.Shows("Treasure"), Game.Shows("Skills")));
+        Assert.Equal((leadsOn, isWon, false), (popup.SoftCurrencyBoostText.Object.Active, Game.Shows("Treasure"), Game.Shows("Skills")));
 
         Game.RunUntil(() => !Game.Service<ScreenManager>().IsVisible(SMItem.SMPopup.BossFightResultPopup), seconds: 20);
         Game.Run(0.5f);

@@ -49,6 +49,9 @@ public sealed class BossFightResultPopup : StandardFlowPopup, IRewardPopup
 
     public IRewardPopupData? RewardData => current;
 
+    // The last stage's boss can be beaten again and again, which raises nothing.
+    private bool LeadsOn => IsWon && current!.Battle.MetaData.StageId != current.Battle.StateUpdateAfterBattle.StageIdAfterBattle;
+
     public override void OnCreation(string myName)
     {
         base.OnCreation(myName);
@@ -105,7 +108,7 @@ public sealed class BossFightResultPopup : StandardFlowPopup, IRewardPopup
     {
         total.Text = localization.GetTranslation(key, "count", income.Productivity[item]);
         boost.Text = localization.GetTranslation($"{key}Boost", "count", income.ProductivityDelta[item]);
-        boost.Object.Active = IsWon && income.ProductivityDelta[item] > 0;
+        boost.Object.Active = LeadsOn && income.ProductivityDelta[item] > 0;
     }
 
     // A grid's parent also holds its heading.

@@ -293,19 +293,30 @@ public sealed class MockServerTests : IDisposable
     }
 
     [Fact]
-    public void TheGiftForALinkIsPaidOnce()
+    public void ALinkAndItsGiftOutlastRestartsAndTheGiftIsPaidOnce()
     {
+        Assert.Equal((false, AccountLinkingRewardState.NotClaimable), LogInAsGuest(token: ""));
         CreateHero();
         var link = new LinkSocialAccountRequest { SnAuthInfo = new() { Type = AuthProviderType.GooglePlayServices } };
         Assert.NotNull(Ask<ServerError>(new ClaimAccountLinkingRewardRequest()));
 
         Assert.Equal(AccountLinkingRewardState.Claimable, Ask<LinkSocialAccountReply>(link).NewAccountLinkingRewardState);
+        Restart(TimeSpan.Zero);
+        Assert.Equal((true, AccountLinkingRewardState.Claimable), LogInAsGuest("kept"));
         var gift = json.DeserializeObject<RewardData>(Ask<ClaimAccountLinkingRewardReply>(new ClaimAccountLinkingRewardRequest()).Reward);
         Ask<RedeemRewardReply>(new RedeemRewardRequest { RewardId = gift.Id });
         Assert.Equal(150, Hero().GetItemQuantity(Pearls));
 
         Assert.Equal(AccountLinkingRewardState.Claimed, Ask<LinkSocialAccountReply>(link).NewAccountLinkingRewardState);
         Assert.NotNull(Ask<ServerError>(new ClaimAccountLinkingRewardRequest()));
+        Assert.Equal((false, AccountLinkingRewardState.Claimed), LogInAsGuest(token: ""));
+
+        (bool IsLinked, AccountLinkingRewardState Gift) LogInAsGuest(string token)
+        {
+            Ask<LoginReply>(new LoginRequest { AuthInfo = new() { Token = token } });
+            var player = Ask<GetPlayerReply>(new GetPlayerRequest());
+            return (player.LinkedAuthProviders.Contains(AuthProviderType.GooglePlayServices), player.AccountLinkingRewardState);
+        }
     }
 
     [Fact]

@@ -16,6 +16,8 @@ public sealed partial class MockLoginHandler(ConnectionConfig config, MockModelF
     public static GetPlayerReply GetPlayerReply(PlayerState player, Model model) => new()
     {
         PlayerId = player.Id,
+        LinkedAuthProviders = { player.LinkedAuthProviders },
+        AccountLinkingRewardState = MockAuthLinkingHandler.GetGiftState(player),
         CharacterSlots = new CharacterSlots { FreeSlotsCount = 1, FreeUnlockedSlotsCount = 1 },
         CharacterSummaries =
         {
@@ -30,7 +32,11 @@ public sealed partial class MockLoginHandler(ConnectionConfig config, MockModelF
     public IMessage Handle(LoginRequest request)
     {
         var auth = request.AuthInfo ?? throw new ArgumentException("The login has no credentials.", nameof(request));
-        Player.LinkedAuthProviders.Add(auth.Type);
+        // A device that has signed in comes back as a guest with a token. Without one it has signed out, and can sign in again.
+        if (auth.Type != AuthProviderType.Guest)
+            Player.LinkedAuthProviders.Add(auth.Type);
+        else if (auth.Token.Length == 0)
+            Player.LinkedAuthProviders.Clear();
         return new LoginReply { AuthToken = auth.Token };
     }
 

@@ -239,6 +239,13 @@ public sealed class MockServerTests : IDisposable
         Restart(TimeSpan.FromDays(1), config);
         Ask<QuickBattleReply>(new QuickBattleRequest());
         Assert.Equal((20, 1), (Hero().GetItemQuantity(Pearls), Hero().QuickBattlesCount));
+
+        // A clock that is set back costs no free ride.
+        Restart(TimeSpan.FromDays(-30), config);
+        BattleUntil(_ => true);
+        Restart(TimeSpan.FromDays(1), config);
+        Ask<QuickBattleReply>(new QuickBattleRequest());
+        Assert.Equal((20, 1), (Hero().GetItemQuantity(Pearls), Hero().QuickBattlesCount));
     }
 
     [Fact]

@@ -29,6 +29,9 @@ public sealed class MockCharacterHandler(MockInventoryHandler inventory) : MockR
         Player.Character = Server.Characters.First(character => character.Id == request.CharacterId);
         Server.SetSail(Character, Model, Now);
         Character.TeamJoinTime = TimeUtils.FromUtcTimeMs(Voyage.TeamState.CreationDate);
+        // After a clock was set back, the client would offer the next day's free ride and the server charge for it.
+        if (Character.LastQuickBattleTime > Now)
+            Character.LastQuickBattleTime = Now;
         if (Now - Voyage.LastSeen is var absence && absence >= ShortestAbsence)
             RewardAbsence(absence);
         return new SetActiveCharacterReply();

@@ -58,6 +58,11 @@ public sealed class AccountSheetTests : MetaScreenRig
         Back(to: SMItem.SMScreen.SettingsPage);
         Assert.Single(Server.Received<ClaimAccountLinkingRewardRequest>());
         Assert.Equal((150, false), (Owned(pearls), Game.Shows("Collect")));
+
+        Game.Service<IAuthTokenWriter>().SetAuthCredentials(AuthProviderData.Guest(""));
+        Game.Service<IMessageHub>().PublishMessage(new Message.State.AuthLinkingChanged());
+        Game.Frames(2);
+        Assert.False(Game.Shows(Invitation));
     }
 
     [Fact]

@@ -68,7 +68,7 @@ public sealed class SettingsPageAccountSheet : SlidingSheet, IMessageReceiver<Me
         var isLinked = authTokenProvider.AuthCredentials is { IsGuest: false };
         GuestViews.ForEach(view => view.Active = !isLinked);
         LinkedViews.ForEach(view => view.Active = isLinked);
-        LoginTooltip.Object.Active = !isLinked;
+        LoginTooltip.Object.Active = !isLinked && player.AccountLinkingRewardState != AccountLinkingRewardState.Claimed;
         RedeemLoginRewardButton.Object.Active = player.AccountLinkingRewardState == AccountLinkingRewardState.Claimable;
 
         var reward = model.Rewards[model.Settings.AccountLinkingRewardId];
@@ -76,7 +76,7 @@ public sealed class SettingsPageAccountSheet : SlidingSheet, IMessageReceiver<Me
         if (RedeemLoginRewardButton.Object.Active)
             RewardView.Setup(item.ToInventoryItem(reward.Quantity));
 
-        if (isLinked)
+        if (!LoginTooltip.Object.Active)
             return;
 
         var text = localization.GetTranslation(

@@ -1,7 +1,6 @@
 using Tidecall.Battle;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.Common;
-using Tidecall.Game.SkillGraphs;
 
 namespace Tidecall.Game.BattleActions;
 

@@ -1,5 +1,6 @@
 using System.Net;
 using Tidecall.Game.Analytics;
+using Tidecall.Game.Attic;
 
 namespace Tidecall.Game.Tests.Analytics;
 

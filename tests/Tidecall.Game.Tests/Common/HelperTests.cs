@@ -3,6 +3,7 @@ using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using System.Text;
+using Tidecall.Game.Attic;
 using Tidecall.Game.Navigation;
 
 namespace Tidecall.Game.Tests;

@@ -1,4 +1,5 @@
 using Tidecall.Battle;
+using Tidecall.Game.Attic;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;

@@ -1,3 +1,4 @@
+using Tidecall.Game.Attic;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Navigation;
 using static Tidecall.Game.Navigation.ScreenCondition;

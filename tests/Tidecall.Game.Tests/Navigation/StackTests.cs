@@ -1,3 +1,4 @@
+using Tidecall.Game.Attic;
 using Tidecall.Game.Navigation;
 
 namespace Tidecall.Game.Tests;

@@ -1,4 +1,5 @@
 using System.Text;
+using Tidecall.Game.Attic;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.Net;
 using Tidecall.Scripted;

@@ -1,3 +1,4 @@
+using Tidecall.Game.Attic;
 using Tidecall.Game.Session;
 using Tidecall.Game.Shell;
 

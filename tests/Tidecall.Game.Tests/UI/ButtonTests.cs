@@ -1,4 +1,5 @@
 using Tidecall.Content.UI;
+using Tidecall.Game.Attic;
 using Tidecall.Game.Common;
 using Tidecall.Game.Conditions;
 using Tidecall.Game.UI;

@@ -1,5 +1,6 @@
 using Tidecall.Content;
 using Tidecall.Content.UI;
+using Tidecall.Game.Attic;
 using Tidecall.Game.UI;
 using Tidecall.Game.World;
 using static Tidecall.Content.UI.Kit;

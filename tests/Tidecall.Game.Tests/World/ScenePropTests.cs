@@ -1,5 +1,6 @@
 using Tidecall.Content.Scenery;
 using Tidecall.Content.Tables;
+using Tidecall.Game.Attic;
 using Tidecall.Game.World;
 using Tidecall.Proto;
 

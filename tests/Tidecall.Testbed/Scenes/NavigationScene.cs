@@ -1,5 +1,6 @@
 using Tidecall.Content;
 using Tidecall.Game.App;
+using Tidecall.Game.Attic;
 using Tidecall.Game.Navigation;
 
 namespace Tidecall.Testbed;

@@ -1,5 +1,4 @@
 using Tidecall.Game.Config;
-using Tidecall.Game.SkillGraphs;
 
 namespace Tidecall.Game.Bundles;
 

@@ -1,7 +1,0 @@
-namespace Tidecall.Game;
-
-/// <summary>Marks an object that exists only for development: it removes itself when it wakes.</summary>
-public sealed class DebugOnly : Component
-{
-    protected override void OnCreated() => Object.Destroy();
-}

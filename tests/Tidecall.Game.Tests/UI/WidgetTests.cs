@@ -117,6 +117,33 @@ public sealed class WidgetTests
         Assert.InRange(figure.Euler.Y - letGoAt, 30, 90);
     }
 
+    [Fact]
+    public void TheKnobOfASwitchIsOnTheSideOfItsValueHoweverThatWasSet()
+    {
+        using var host = new InterfaceHost();
+        var screen = Screen("Switch");
+        var toggle = screen.Toggle(At(100, 100, 136, 72));
+        var knob = toggle.Object.Require<SwitchToggle>().Handle;
+        host.Show(screen);
+        Action[] changes =
+        [
+            () => host.Tap(toggle),
+            () => toggle.SetSilently(false),
+            () =>
+            {
+                toggle.Object.Active = false;
+                toggle.IsOn = true;
+                toggle.Object.Active = true;
+            },
+        ];
+        foreach (var (change, side) in changes.Zip([32f, -32, 32]))
+        {
+            change();
+            host.Run(0.5f);
+            Assert.Equal(side, knob.AnchoredPosition.X, 0.01f);
+        }
+    }
+
     [Theory]
     [InlineData(0.7f, true, "DeactivatedPress Activation ActivatedRelease")]
     [InlineData(0.3f, false, "DeactivatedPress Activation Deactivation DeactivatedRelease")]

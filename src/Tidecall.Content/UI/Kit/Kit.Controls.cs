@@ -1,12 +1,32 @@
+using Tidecall.Game.UI;
+
 namespace Tidecall.Content.UI;
 
 public static partial class Kit
 {
-    /// <summary>A switch, 136 x 72 as drawn.</summary>
-    public static Toggle Toggle(this UiRect parent, Place place) => Switch(parent.Area("Toggle", place), "toggle");
+    /// <summary>A switch, 136 x 72 as drawn, whose knob slides over.</summary>
+    public static Toggle Toggle(this UiRect parent, Place place)
+    {
+        var root = parent.Area("Toggle", place).Faced("toggle-off");
+        TakeTaps(root);
+        var track = Hidden(root, "toggle-on");
+        var box = root.Box();
+        var knob = root.Area("Knob", Around(box.X + box.Height / 2, box.MiddleY, box.Height).Middle).Faced("toggle-knob-off");
+        var toggle = root.Add(new Toggle { OnLook = Hidden(knob, "toggle-knob-on") });
+        root.Add(new SwitchToggle
+        {
+            Toggle = toggle, Handle = knob, BackgroundImage = track, BackgroundActiveColor = Color.White, SwitchAnimationDuration = 0.25f,
+        });
+        return toggle;
+    }
 
     /// <summary>A box to tick, 64 as drawn.</summary>
-    public static Toggle CheckBox(this UiRect parent, Place place) => Switch(parent.Area("Check box", place), "check");
+    public static Toggle CheckBox(this UiRect parent, Place place)
+    {
+        var root = parent.Area("Check box", place).Faced("check-off");
+        TakeTaps(root);
+        return root.Add(new Toggle { OnLook = Hidden(root, "check-on") });
+    }
 
     /// <summary>From 0 to 1. The track runs through the whole width of the place, in the middle of its height.</summary>
     public static Slider Slider(this UiRect parent, Place place)
@@ -39,11 +59,10 @@ public static partial class Kit
         return root.Add(new TextField { Label = line, Placeholder = hint.Object, Caret = caret, CharacterLimit = limit });
     }
 
-    private static Toggle Switch(UiRect root, string sprite)
+    private static Image Hidden(UiRect parent, string sprite)
     {
-        TakeTaps(root.Faced($"{sprite}-off"));
-        var on = root.Picture($"{sprite}-on");
-        on.Alpha = 0;
-        return root.Add(new Toggle { OnLook = on });
+        var picture = parent.Picture(sprite);
+        picture.Alpha = 0;
+        return picture;
     }
 }

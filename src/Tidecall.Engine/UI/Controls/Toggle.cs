@@ -25,10 +25,17 @@ public sealed class Toggle : Control, IClickHandler
 
     public event Action<bool>? Changed;
 
+    /// <summary>Comes with silent changes too, for what shows the value.</summary>
+    public event Action? Turned;
+
     /// <summary>Sets the value without <see cref="Changed"/>.</summary>
     public void SetSilently(bool value)
     {
+        if (isOn == value)
+            return;
+
         isOn = value;
+        Turned?.Invoke();
         if (OnLook == null || !IsActiveAndEnabled)
             return;
 

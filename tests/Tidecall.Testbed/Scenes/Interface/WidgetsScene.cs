@@ -111,14 +111,7 @@ public sealed class WidgetsScene : TestScene
 
     private Action Volume(UiRect card)
     {
-        var track = card.Tint(Palette.Blue, Around(170, Y + 24, 160, 56));
-        track.TakesTaps = true;
-        var knob = track.UiRect.Picture("slider-knob", Around(122, Y + 24, 72, 80).Middle).UiRect;
-        var mute = track.Object.Add(new Toggle());
-        track.Object.Add(new SwitchToggle
-        {
-            Toggle = mute, Handle = knob, BackgroundImage = track, BackgroundActiveColor = Palette.Teal, SwitchAnimationDuration = 0.3f,
-        });
+        var mute = card.Toggle(Around(170, Y + 24, 136, 72));
         var slider = card.Slider(Around(600, Y + 24, 520, 80));
         var muted = card.Picture("icon-sound-off", Around(950, Y + 24, 80)).Object;
         var volume = slider.Object.Add(new SoundSlider { Slider = slider, NonInteractableObjects = [muted] });
@@ -126,7 +119,7 @@ public sealed class WidgetsScene : TestScene
         return () =>
         {
             Tap(slider, "the volume is half", () => Math.Abs(volume.Value - 0.5f) < 0.01f);
-            Tap(mute, "it has changed sides and muted the slider", () => knob.WorldRect.Center.X > Middle(track).X && muted.Active);
+            Tap(mute, "it has muted the slider", () => muted.Active);
         };
     }
 

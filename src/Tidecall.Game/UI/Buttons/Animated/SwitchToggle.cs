@@ -16,19 +16,31 @@ public sealed class SwitchToggle : Component
 
     public float SwitchAnimationDuration { get; init; }
 
+    private (Vector2 Position, Color Color) Pose =>
+        Toggle.IsOn ? (-handlePosition, BackgroundActiveColor) : (handlePosition, backgroundDefaultColor);
+
     protected override void OnCreated()
     {
         (handlePosition, backgroundDefaultColor) = (Handle.AnchoredPosition, BackgroundImage.Color);
-        Toggle.Changed += Slide;
-        if (Toggle.IsOn)
-            (Handle.AnchoredPosition, BackgroundImage.Color) = (-handlePosition, BackgroundActiveColor);
+        Toggle.Turned += Slide;
     }
 
-    protected override void OnDestroyed() => Toggle.Changed -= Slide;
-
-    private void Slide(bool isOn)
+    protected override void OnEnabled()
     {
-        Handle.TweenAnchoredPosition(isOn ? -handlePosition : handlePosition, SwitchAnimationDuration).SetEase(Ease.InOutBack);
-        BackgroundImage.TweenColor(isOn ? BackgroundActiveColor : backgroundDefaultColor, SwitchAnimationDuration);
+        Tween.KillAllOf(Handle);
+        Tween.KillAllOf(BackgroundImage);
+        (Handle.AnchoredPosition, BackgroundImage.Color) = Pose;
+    }
+
+    protected override void OnDestroyed() => Toggle.Turned -= Slide;
+
+    private void Slide()
+    {
+        if (!IsActiveAndEnabled)
+            return;
+
+        var (position, color) = Pose;
+        Handle.TweenAnchoredPosition(position, SwitchAnimationDuration).SetEase(Ease.InOutBack);
+        BackgroundImage.TweenColor(color, SwitchAnimationDuration);
     }
 }

@@ -235,8 +235,9 @@ public sealed partial class NotificationPopupService(
     private AfkRewardsPopup.Argument AfkArgument(RewardData? reward)
     {
         var character = characterService.ActiveCharacter;
+        // A clock that was set back doesn't turn the time round.
         var teamTime = timeProvider.GetTime() - DateTime.UnixEpoch.AddMilliseconds(character.TeamJoinTime);
-        return new(teamTime, TimeSpan.FromMilliseconds(character.LastAfkDuration), reward);
+        return new(teamTime > TimeSpan.Zero ? teamTime : TimeSpan.Zero, TimeSpan.FromMilliseconds(character.LastAfkDuration), reward);
     }
 
     private void LogChoice(ShowPopupRequest chosen, List<ShowPopupRequest> candidates)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 
 namespace Tidecall.Core;
@@ -23,7 +24,7 @@ public static class CommandLineArgumentsParser
             {
                 if (type != typeof(bool) && i + 1 == args.Count)
                     throw new ArgumentException("The option needs a value.");
-                set(result, type == typeof(bool) ? true : Convert.ChangeType(args[++i], type));
+                set(result, type == typeof(bool) ? true : Convert.ChangeType(args[++i], type, CultureInfo.InvariantCulture));
             }
             catch (Exception failure)
             {

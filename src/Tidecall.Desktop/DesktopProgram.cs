@@ -100,7 +100,7 @@ public sealed class DesktopProgram(string[] arguments)
     {
         const string MissingContent = nameof(MissingContentException) + ": ";
         hadProblems |= line.IsProblem;
-        if (line.Kind == LogKind.Exception && line.Text.StartsWith(MissingContent))
+        if (line.Kind == LogKind.Exception && line.Text.StartsWith(MissingContent, StringComparison.Ordinal))
             fatal ??= line.Text[MissingContent.Length..];
         else if (fatal is null)
             Notice.Print(line.IsProblem ? Console.Error : Console.Out, line.ToString());

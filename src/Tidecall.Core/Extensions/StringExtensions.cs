@@ -11,10 +11,10 @@ public static partial class StringExtensions
     public static bool NotNullOrEmpty([NotNullWhen(true)] this string? text) => !string.IsNullOrEmpty(text);
 
     [return: NotNullIfNotNull(nameof(text))]
-    public static string? Capitalize(this string? text) => text.IsNullOrEmpty() ? text : char.ToUpper(text[0]) + text[1..];
+    public static string? Capitalize(this string? text) => text.IsNullOrEmpty() ? text : char.ToUpperInvariant(text[0]) + text[1..];
 
     [return: NotNullIfNotNull(nameof(text))]
-    public static string? Uncapitalize(this string? text) => text.IsNullOrEmpty() ? text : char.ToLower(text[0]) + text[1..];
+    public static string? Uncapitalize(this string? text) => text.IsNullOrEmpty() ? text : char.ToLowerInvariant(text[0]) + text[1..];
 
     public static int CountChars(this string? text, params char[] characters) => text?.Count(characters.Contains) ?? 0;
 

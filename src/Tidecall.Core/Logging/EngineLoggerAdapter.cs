@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tidecall.Core;
 
 /// <summary>Offers a <see cref="Logger"/> to code that speaks in the platform log's kinds.</summary>
@@ -15,7 +17,8 @@ public sealed class EngineLoggerAdapter(Logger logger)
 
     public void LogError(string tag, object? message) => Log(LogKind.Error, tag, message);
 
-    public void LogFormat(LogKind kind, string format, params object?[] arguments) => Log(kind, null, string.Format(format, arguments));
+    public void LogFormat(LogKind kind, string format, params object?[] arguments) =>
+        Log(kind, null, string.Format(CultureInfo.InvariantCulture, format, arguments));
 
     public void LogException(Exception exception) => Log(LogKind.Exception, null, exception);
 

@@ -46,8 +46,8 @@ internal static unsafe class GraphicsStart
         else if (text.Contains("> Version:"))
             Version = Value();
         else if (text.Contains("Failed to initialize"))
-            End(text.EndsWith("GLFW") ? NoDisplay : NoOpenGl);
-        else if (text.StartsWith("GLFW: Error") && NoContextErrors.Any(Value().Contains))
+            End(text.EndsWith("GLFW", StringComparison.Ordinal) ? NoDisplay : NoOpenGl);
+        else if (text.StartsWith("GLFW: Error", StringComparison.Ordinal) && NoContextErrors.Any(Value().Contains))
             End(NoOpenGl);
 
         string Value() => Logging.GetLogMessage((nint)format, (nint)arguments).Split(':', 2)[^1].Trim();

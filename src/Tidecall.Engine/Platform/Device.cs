@@ -97,7 +97,9 @@ public sealed class Device
     private static int ReadMegahertz()
     {
         const string ProcessorInfo = "/proc/cpuinfo";
-        var line = File.Exists(ProcessorInfo) ? File.ReadLines(ProcessorInfo).FirstOrDefault(line => line.StartsWith("cpu MHz")) : null;
+        var line = File.Exists(ProcessorInfo)
+            ? File.ReadLines(ProcessorInfo).FirstOrDefault(line => line.StartsWith("cpu MHz", StringComparison.Ordinal))
+            : null;
         return float.TryParse(line?.Split(':')[^1], CultureInfo.InvariantCulture, out var megahertz) ? (int)megahertz : 0;
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Tidecall.Game.Localization;
@@ -103,10 +104,10 @@ public sealed class LocalizationService : ILocalizationService
         if (translations?.GetValueOrDefault(keyName) is { } text)
             return placeholders.Inject(text, parameters);
         if (parameters.IsEmpty)
-            return string.Format(settings.MissingTranslationPattern, keyName);
+            return string.Format(CultureInfo.InvariantCulture, settings.MissingTranslationPattern, keyName);
 
         var listed = string.Join(';', parameters.ToArray().Select(parameter => $"{parameter.Name}={parameter.Value}"));
-        return string.Format(settings.MissingTranslationWithParametersPattern, keyName, listed);
+        return string.Format(CultureInfo.InvariantCulture, settings.MissingTranslationWithParametersPattern, keyName, listed);
     }
 
     public async Task<string> RequestTranslation(string keyName, params (string Name, object? Value)[] parameters)

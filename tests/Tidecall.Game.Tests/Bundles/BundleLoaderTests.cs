@@ -49,6 +49,18 @@ public sealed class BundleLoaderTests : IDisposable
     }
 
     [Fact]
+    public void A_wait_that_joins_a_load_ends_with_its_own_token_and_the_load_goes_on()
+    {
+        using var visit = new CancellationTokenSource();
+        var (first, joined) = (loader.LoadBundle(rod), loader.LoadBundle(rod, visit.Token));
+        var (held, shared) = (rig.Group.WaitForLoadedBundle("net", rig), rig.Group.WaitForLoadedBundle("net", rig, visit.Token));
+        visit.Cancel();
+        Assert.True(joined.IsCanceled && shared.IsCanceled);
+        Assert.NotNull(rig.Finish(first));
+        Assert.NotNull(rig.Finish(held));
+    }
+
+    [Fact]
     public void An_error_reaches_all_who_wait_and_is_not_remembered()
     {
         loader.SetPostloadCallback((_, _) => throw new InvalidOperationException());

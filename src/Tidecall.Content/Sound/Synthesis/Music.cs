@@ -1,3 +1,4 @@
+using System.Globalization;
 using static Tidecall.Content.Sound.Instruments;
 using static Tidecall.Content.Sound.Synth;
 
@@ -166,7 +167,7 @@ public static class Music
             .Play(time, Drum, Step, number % 4 == 3 ? "D2:3 D2:2 A2 G2 F2" : drums, 1.2)
             .Play(time, Pluck, Step, $"{root} {root} {fifth} {root} {root} {fifth} {root} {fifth}", 0.35, beat: 2)
             .Play(time, TremblingStrings, Step, $"{notes}:8", 0.14, pan: -0.5)
-            .Play(time, (hertz, _) => Brass(hertz, 0.15), Step, string.Format(stabs, notes), 0.2, pan: 0.5)
+            .Play(time, (hertz, _) => Brass(hertz, 0.15), Step, string.Format(CultureInfo.InvariantCulture, stabs, notes), 0.2, pan: 0.5)
             .Shake(time, Step, ". . - . . . - .", 0.6)).Echoing(0.22);
     }
 

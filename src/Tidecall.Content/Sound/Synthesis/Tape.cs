@@ -1,3 +1,4 @@
+using System.Globalization;
 using static Tidecall.Content.Sound.Synth;
 
 namespace Tidecall.Content.Sound;
@@ -54,7 +55,7 @@ public sealed class Tape(double loopSeconds = 0)
         var (place, random) = (0, new Random(notes.Length));
         foreach (var word in notes.Split([' ', '|'], StringSplitOptions.RemoveEmptyEntries).Select(word => word.Split(':')))
         {
-            var steps = word.Length > 1 ? int.Parse(word[1]) : 1;
+            var steps = word.Length > 1 ? int.Parse(word[1], CultureInfo.InvariantCulture) : 1;
             var (stress, late, spread) = beat == 0
                 ? (1, 0, 0)
                 : (StressAt(place, beat) + 0.1 * random.NextDouble(), 0.01 * random.NextDouble(), 0.007);

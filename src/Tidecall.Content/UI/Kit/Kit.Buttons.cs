@@ -79,7 +79,7 @@ public static partial class Kit
     /// <summary>A red dot that shows while anything of these categories is waiting.</summary>
     public static UberUiComponent WithRedDot(this UberUiComponent button, params RedDotCategory[] categories)
     {
-        var isRound = button.Object.Require<ButtonLook>().Skin?.Normal.Name.StartsWith("porthole") ?? false;
+        var isRound = button.Object.Require<ButtonLook>().Skin?.Normal.Name.StartsWith("porthole", StringComparison.Ordinal) ?? false;
         button.Modules.Add(
             new UberUiComponentModuleRedDot { Categories = [.. categories], RedDot = button.UiRect.RedDot(isRound ? 20 : 12) });
         return button;

@@ -66,6 +66,8 @@ public sealed class CrosspromoController : ComponentSingleton<CrosspromoControll
             DisposeRunningInstance();
     }
 
+    protected override void OnDestroyed() => runningInstance?.Dispose();
+
     private async Task Download()
     {
         if (await Connection.Download().Shared(DestroyToken) is not { } downloaded)

@@ -62,6 +62,8 @@ public sealed class LerpTextValueAnimator : TextValueAnimator
 
     protected override void OnLateUpdate() => gauge?.Update();
 
+    protected override void OnDestroyed() => Reset();
+
     private void Show(float value)
     {
         if (written != (value, max))

@@ -11,8 +11,9 @@ public sealed class BASExecutor(BattleActionGraph graph, SceneActionContext cont
 
     public Task Execute(CancellationToken token)
     {
-        var run = new BattleActionLattix(graph, token, context, logger.Get(BattleActionManager.LoggerTag), runGraphSetup, startNode);
+        var run = new BattleActionLattix(
+            graph, CancellationToken.None, context, logger.Get(BattleActionManager.LoggerTag), runGraphSetup, startNode);
         run.OnEntityInstantiated += objectResolver.Inject;
-        return run.RunAsync();
+        return run.RunAsync(token);
     }
 }

@@ -20,7 +20,7 @@ public sealed class AsynchAssetBundleManager : AssetBundlesManager
         }
 
         if (awaiters.Find(other => other.BundleName == bundleName && ReferenceEquals(other.Requestor, requestor)) is { } earlier)
-            return await earlier.Completion.Task.Shared();
+            return await earlier.Completion.Task.Shared(cancellationToken);
 
         RequestLoadBundle(bundleName, requestor);
         if (GetBundleLoadedData(bundleName) is { } data)
@@ -39,7 +39,9 @@ public sealed class AsynchAssetBundleManager : AssetBundlesManager
             else
                 host.Post(() => Cancel(awaiter));
         });
-        return await awaiter.Completion.Task.Shared();
+
+        // The registration ends it, once it has let go of the bundle.
+        return await awaiter.Completion.Task.Shared(CancellationToken.None);
     }
 
     protected internal override void OnGroupLoadingEnded(bool success)

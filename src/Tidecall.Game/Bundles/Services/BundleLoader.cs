@@ -37,7 +37,7 @@ public class BundleLoader<T>(IBundleService<T> bundleService) : IBundleRequestor
         }
 
         if (current is not null && ReferenceEquals(current.Entry, bundleEntry))
-            return current.Result.Task.Shared();
+            return current.Result.Task.Shared(cancellationToken);
         if (current is { Result.Task.IsCompleted: false })
             Dispose();
 
@@ -46,7 +46,9 @@ public class BundleLoader<T>(IBundleService<T> bundleService) : IBundleRequestor
         disposeWhenCancelled.Unregister();
         disposeWhenCancelled = cancellationToken.Register(Dispose);
         Load(request).Forget();
-        return request.Result.Task.Shared();
+
+        // A cancellation ends it through Dispose.
+        return request.Result.Task.Shared(CancellationToken.None);
     }
 
     /// <summary>Releases all that it holds. It can be used again afterwards.</summary>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tidecall.Game.Navigation;
 
 namespace Tidecall.Game.Bundles;
@@ -69,7 +70,7 @@ public sealed class BundlesDownloadPage : SMPage
         shownPercentage = percentage;
         FillImage.FillAmount = percentage;
         Picture.FillAmount = float.Lerp(PictureSpan.X, PictureSpan.Y, percentage);
-        PercentageText.Text = (MathF.Floor(percentage * 100) / 100).ToString("P0");
+        PercentageText.Text = (MathF.Floor(percentage * 100) / 100).ToString("P0", CultureInfo.InvariantCulture);
         return percentage;
     }
 

@@ -19,7 +19,10 @@ public sealed class ContentBundle(byte[] bytes)
         assets = ContentFile.Read(unread, assets: ownAssets) as Dictionary<string, object>
             ?? throw new InvalidDataException("It holds no table of assets.");
         unread = [];
-        SceneNames = [.. assets.Keys.Where(name => name.StartsWith(Scenes.Folder)).Select(name => name[Scenes.Folder.Length..])];
+        SceneNames =
+        [
+            .. assets.Keys.Where(name => name.StartsWith(Scenes.Folder, StringComparison.Ordinal)).Select(name => name[Scenes.Folder.Length..]),
+        ];
         Array.ForEach(SceneNames, name => Scenes.Define(name, assets[Scenes.Folder + name] as SceneObject));
         return assets;
     }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tidecall.Game.DevTools;
 
 public abstract class CheatEntry(CheatOptions options)
@@ -44,7 +46,7 @@ public sealed class CheatEntryValue(
             return false;
 
         setValue(valueType == typeof(string) ? newValue?.ToString()
-            : TypedIn.Contains(valueType) ? Convert.ChangeType(newValue, valueType)
+            : TypedIn.Contains(valueType) ? Convert.ChangeType(newValue, valueType, CultureInfo.InvariantCulture)
             : throw new NotSupportedException($"Type {valueType} is not supported"));
         return true;
     }

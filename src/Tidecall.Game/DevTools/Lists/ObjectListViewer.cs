@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 
 namespace Tidecall.Game.DevTools;
@@ -58,7 +59,7 @@ public sealed class ObjectListViewer : Component
     private UiRect RowOf(int index)
     {
         var row = Pool.GetItem();
-        row.MessageText.Text = string.Format(EntryFormat, rows[index].Key, TextOf(rows[index].Value()));
+        row.MessageText.Text = string.Format(CultureInfo.InvariantCulture, EntryFormat, rows[index].Key, TextOf(rows[index].Value()));
         return row.UiRect;
     }
 }

@@ -31,11 +31,11 @@ public sealed class NumberFormatter(ILocalizationService localizationService)
 
         var value = (format, arg) switch
         {
-            ("ceil", float or double) => Convert.ToInt64(Math.Ceiling(Convert.ToDouble(arg))),
-            ("floor", float or double) => Convert.ToInt64(Math.Floor(Convert.ToDouble(arg))),
-            _ => Convert.ToInt64(arg),
+            ("ceil", float or double) => Convert.ToInt64(Math.Ceiling(Convert.ToDouble(arg, CultureInfo.InvariantCulture))),
+            ("floor", float or double) => Convert.ToInt64(Math.Floor(Convert.ToDouble(arg, CultureInfo.InvariantCulture))),
+            _ => Convert.ToInt64(arg, CultureInfo.InvariantCulture),
         };
-        return format is "+" or "x" && value > 0 ? format + value : value.ToString();
+        return format is "+" or "x" && value > 0 ? format + value : value.ToString(CultureInfo.InvariantCulture);
     }
 
     private static string DoFormatFloat(string format, object arg)
@@ -44,7 +44,7 @@ public sealed class NumberFormatter(ILocalizationService localizationService)
         if (arg is not (float or double))
             return Unexpected(arg, "float");
 
-        var percent = Convert.ToDecimal(arg) * (format.StartsWith("%%") ? 100 : 1);
+        var percent = Convert.ToDecimal(arg, CultureInfo.InvariantCulture) * (format.StartsWith("%%", StringComparison.Ordinal) ? 100 : 1);
         var digits = char.IsDigit(format[^1]) ? format[^1] - '0' : 0;
         return Math.Round(percent, digits).ToString("0.###", CultureInfo.InvariantCulture) + "%";
     }

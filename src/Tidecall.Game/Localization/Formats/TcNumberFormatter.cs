@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Tidecall.Game.Localization;
@@ -31,18 +32,21 @@ public sealed partial class TcNumberFormatter(ILocalizationService localizationS
             return arg.ToString() ?? "";
         }
 
-        var value = Convert.ToInt64(arg);
-        if (value < (format.StartsWith(FormatCurrency) ? 100_000 : 1_000))
-            return value.ToString();
+        var value = Convert.ToInt64(arg, CultureInfo.InvariantCulture);
+        if (value < (format.StartsWith(FormatCurrency, StringComparison.Ordinal) ? 100_000 : 1_000))
+            return value.ToString(CultureInfo.InvariantCulture);
 
-        var precision = format.Length > 1 ? Math.Min(int.Parse(format.AsSpan(1)), MaxPrecision) : DefaultPrecision;
+        var precision = format.Length > 1
+            ? Math.Min(int.Parse(format.AsSpan(1), CultureInfo.InvariantCulture), MaxPrecision)
+            : DefaultPrecision;
         var (unit, word) = format[0] != 'k' && value >= 1_000_000 ? (1_000_000m, "Numbers_Short_P6") : (1_000m, "Numbers_Short_P3");
-        return Math.Round(value / unit, precision, MidpointRounding.ToZero).ToString("0.######") + localizationService.GetTranslation(word);
+        var rounded = Math.Round(value / unit, precision, MidpointRounding.ToZero);
+        return rounded.ToString("0.######", CultureInfo.InvariantCulture) + localizationService.GetTranslation(word);
     }
 
     private string DoFormatDiff(string format, object arg)
     {
-        var key = Convert.ToDouble(arg) switch
+        var key = Convert.ToDouble(arg, CultureInfo.InvariantCulture) switch
         {
             > 0 => "Stat_Text_DiffPositive",
             0 => "Stat_Text_DiffZero",

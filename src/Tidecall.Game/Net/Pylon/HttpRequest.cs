@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace Tidecall.Game.Net;
@@ -13,7 +14,7 @@ public sealed class HttpRequest(string method, string url)
     {
         var text = new StringBuilder($"{method.ToUpperInvariant()} {url} HTTP/1.1\r\n");
         foreach (var (name, value) in headers)
-            text.Append($"{name}: {value}\r\n");
+            text.Append(CultureInfo.InvariantCulture, $"{name}: {value}\r\n");
         return text.Append("\r\n").ToString();
     }
 

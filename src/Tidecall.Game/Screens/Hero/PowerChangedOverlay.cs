@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tidecall.Game.Audio;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
@@ -43,7 +44,7 @@ public sealed class PowerChangedOverlay : StandardFlowOverlay
     {
         IncreaseStrips.Active = IncreaseIcon.Active = powerDifference > 0;
         DecreaseStrips.Active = DecreaseIcon.Active = powerDifference < 0;
-        Text.Text = powerDifference > 0 ? $"+{powerDifference}" : powerDifference.ToString();
+        Text.Text = powerDifference > 0 ? $"+{powerDifference}" : powerDifference.ToString(CultureInfo.InvariantCulture);
         if (powerDifference <= 0)
         {
             Director.Finish();

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tidecall.Battle;
 using Tidecall.Game.Localization;
 
@@ -19,7 +20,9 @@ public sealed class StatView : Component
 
     /// <summary>The attack speed is kept in thousandths.</summary>
     public static string GetStatFormatted(StatType statType, int value) =>
-        statType == StatType.AttackSpeed ? (value * 0.001).ToString("F1") : value.ToString();
+        statType == StatType.AttackSpeed
+            ? (value * 0.001).ToString("F1", CultureInfo.InvariantCulture)
+            : value.ToString(CultureInfo.InvariantCulture);
 
     public string StatTypeLocalized(StatType statType) => localizationService.GetTranslation(StatTypeLocalizationKey(statType));
 

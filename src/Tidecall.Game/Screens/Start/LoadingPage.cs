@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tidecall.Game.Navigation;
 
 namespace Tidecall.Game.Screens;
@@ -48,7 +49,7 @@ public sealed class LoadingPage : SMPage
     private void ShowProgress(float progress)
     {
         ProgressValueImage.FillAmount = progress;
-        ValueText.Text = progress.ToString("P0");
+        ValueText.Text = progress.ToString("P0", CultureInfo.InvariantCulture);
         Boat.AnchorMin = Boat.AnchorMax = Boat.AnchorMin with { X = progress };
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tidecall.Game.Audio;
 using Tidecall.Game.Common;
 using Tidecall.Game.Navigation;
@@ -24,7 +25,7 @@ public sealed class StartupPage : SMPage
     private List<IStartupLogic> allStartupLogic = [];
     private bool startupFlowInterruptedBecauseOfConnectionLost;
 
-    private static string TimeOfDay => Clock.UtcNow.ToLocalTime().ToString("HH:mm:ss.fff");
+    private static string TimeOfDay => Clock.UtcNow.ToLocalTime().ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
 
     public override void OnCreation(string myName)
     {
@@ -77,7 +78,7 @@ public sealed class StartupPage : SMPage
     {
         foreach (var step in allStartupLogic.Where(step => step.HasTriggerCondition))
         {
-            if (!await sessionHandler.Ping().WaitAsync(token))
+            if (!await sessionHandler.Ping(CancellationToken.None).WaitAsync(token))
             {
                 startupFlowInterruptedBecauseOfConnectionLost = true;
                 return false;

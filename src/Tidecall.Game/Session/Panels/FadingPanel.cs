@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tidecall.Game.Localization;
 
 namespace Tidecall.Game.Session;
@@ -52,5 +53,5 @@ public abstract class FadingPanel : Component
     protected abstract void OnConnectionFailed(OnConnectionFailedEventArgs failure);
 
     protected string Translate(string key, params ReadOnlySpan<object?> values) =>
-        string.Format(OfflineTexts.GetTranslation(key) ?? "", values);
+        string.Format(CultureInfo.InvariantCulture, OfflineTexts.GetTranslation(key) ?? "", values);
 }

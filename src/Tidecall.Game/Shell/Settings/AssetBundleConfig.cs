@@ -21,6 +21,6 @@ public sealed class AssetBundleConfig : Asset
     private static string FileUrl(string path)
     {
         path = path.Replace(Path.DirectorySeparatorChar, '/').Replace("%", "%25").Replace("#", "%23").Replace("?", "%3F");
-        return path.StartsWith("//") ? $"file:{path}" : $"file:///{path.TrimStart('/')}";
+        return path.StartsWith("//", StringComparison.Ordinal) ? $"file:{path}" : $"file:///{path.TrimStart('/')}";
     }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tidecall.Game.UI;
 
 /// <summary>The badge that says something is waiting.</summary>
@@ -10,5 +12,5 @@ public sealed class RedDotView : Component
     public SceneObject Content => Container ?? Object;
 
     /// <summary>A single notification is a bare dot.</summary>
-    public void SetText(int count) => Counter?.Text = count < 2 ? "" : count.ToString();
+    public void SetText(int count) => Counter?.Text = count < 2 ? "" : count.ToString(CultureInfo.InvariantCulture);
 }

@@ -26,6 +26,8 @@ public abstract class FillValueAnimator : AbstractValueAnimator
     protected abstract void Show(float share);
 
     protected override void OnLateUpdate() => gauge?.Update();
+
+    protected override void OnDestroyed() => Reset();
 }
 
 public class SliderValueAnimator : FillValueAnimator

@@ -24,7 +24,11 @@ catch (Exception failure)
 {
     // The first line has the form that the build shows as an error.
     foreach (var cause in (failure as AggregateException)?.Flatten().InnerExceptions ?? [failure])
-        Console.Error.WriteLine($"content : error : {cause.GetBaseException().Message} ({cause.Message})\n{cause}");
+    {
+        var told = cause is TypeInitializationException ? cause.GetBaseException() : cause;
+        Console.Error.WriteLine($"content : error : {told.Message}\n{cause}");
+    }
+
     return 1;
 }
 

@@ -16,7 +16,10 @@ public sealed record EnemyTeam(IReadOnlyList<Monster> Monsters, Boss? Boss = nul
 
     /// <summary>From take to take every figure moves on by a stride of its own, so that together they try out everything.</summary>
     private static readonly double[] Strides =
-        [.. new[] { 2, 3, 41, 43, 5, 7, 11, 13, 17, 19, 23, 29, 31, 37 }.Select(prime => Math.Sqrt(prime))];
+    [
+        .. new[] { 2, 3, 41, 43, 5, 7, 11, 13, 17, 19, 23, 29, 31, 37 }.Concat(Enumerable.Range(44, 200).Where(IsPrime))
+            .Select(prime => Math.Sqrt(prime)),
+    ];
 
     public Take Take { get; init; }
 
@@ -54,6 +57,8 @@ public sealed record EnemyTeam(IReadOnlyList<Monster> Monsters, Boss? Boss = nul
             entities = entities.Prepend(Boss.Body.ToEntity("Boss1", ClassArchetype.Enemy, StatsOf(Boss), Boss.Skills));
         return new TeamData { Entities = [.. entities], TeamLayouterJSON = LayoutJson };
     }
+
+    private static bool IsPrime(int number) => Enumerable.Range(2, (int)Math.Sqrt(number) - 1).All(divisor => number % divisor != 0);
 
     private static double Vary(int take, int figure, double spread) => 1 + spread * (2 * ((0.5 + take * Strides[figure]) % 1) - 1);
 

@@ -47,5 +47,11 @@ public static class Monsters
         new('R', "Lordster", Melee, 1.5, 0.9, 30, 1700, 4, 1.4),
     ];
 
-    public static Monster[] Spell(string letters) => [.. letters.Select(letter => All.Single(monster => monster.Letter == letter))];
+    public static Monster[] Spell(string letters) => [.. letters.Select(Of)];
+
+    private static Monster Of(char letter) => All.Where(monster => monster.Letter == letter).ToArray() switch
+    {
+        [var monster] => monster,
+        var namesakes => throw new KeyNotFoundException($"A team names the letter {letter}, which {namesakes.Length} monsters have."),
+    };
 }

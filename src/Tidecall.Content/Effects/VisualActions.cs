@@ -32,9 +32,10 @@ public sealed class VisualActions : IContentModule, IContentFinisher
 
     private static BattleActionGraph Of(SkillSpec skill)
     {
-        var look = skill.IsRegularAttack
-            ? AttackLooks.All[skill.Key["attack_".Length..]]
-            : HeroSkillLooks.All.GetValueOrDefault(skill.Key) ?? BossSkillLooks.All[skill.Key];
+        var look = (skill.IsRegularAttack
+            ? AttackLooks.All.GetValueOrDefault(skill.Key["attack_".Length..])
+            : HeroSkillLooks.All.GetValueOrDefault(skill.Key) ?? BossSkillLooks.All.GetValueOrDefault(skill.Key))
+            ?? throw new KeyNotFoundException($"The skill {skill.Key} has no look.");
         return ActionScript.Write(
             new BattleActionAttackGraph { Name = skill.VisualAction }, script => look(script.Unless(Target.IsGone), (float)skill.Impact));
     }

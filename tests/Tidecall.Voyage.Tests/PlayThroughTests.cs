@@ -108,6 +108,7 @@ public sealed class PlayThroughTests : IDisposable
     {
         Open(UiElementId.ShopButton, Page.ShopPage);
         game.RunWithServerUntil(() => game.Shows("$0.99") && game.Shows("60"));
+        Settle(Page.ShopPage);
         game.Tap("$0.99");
         game.AwaitFront(Popup.ChoicePopup);
         game.Tap("Yes, please");

@@ -13,7 +13,8 @@ public sealed class RosterTests
             where !HeroClasses.All.All(hero => Lasts(team, hero, isDoomed: false) && Lasts(team, hero, isDoomed: true))
             let take = new Rehearsal(team).FindTake()
             select $"[\"{team.Key}\"] = new({take.Bite}, {take.Health}),";
-        Assert.Empty(misfits);
+        var lines = string.Join('\n', misfits);
+        Assert.True(lines == "", $"Takes.cs lacks these lines:\n{lines}");
 
         static bool Lasts(EnemyTeam team, HeroClass hero, bool isDoomed)
         {

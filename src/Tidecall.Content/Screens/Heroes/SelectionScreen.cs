@@ -36,49 +36,16 @@ public sealed class SelectionScreen : IContentModule
         }));
     }
 
-    // The gate must keep its size, so a wider or taller window continues the picture instead of enlarging it.
+    // The hero stands before the gate, so a taller window doesn't enlarge it: dark water goes on below.
     private static void Background(UiRect page)
     {
-        var (picture, deep) = (Art.Sprite("portal-background"), Color.Hex(0x0B3E62));
-        var whole = At(0, 0, ScreenWidth, ScreenHeight);
-        page.Add(new RectMask());
+        var deep = Color.Hex(0x0B3E62);
         page.Add(new Image { Color = deep, TakesTaps = true });
-        page.Area("Open sea", whole.Wide).Add(new Image
-        {
-            Sprite = Gradients.Upright(
-                (0, Color.Hex(0x21409A)), (0.13f, Color.Hex(0x5478CC)), (0.21f, Color.Hex(0xA0A4DC)), (0.275f, Color.Hex(0xD8C8CC)),
-                (0.32f, Color.Hex(0x7CB0D8)), (0.38f, Color.Hex(0x2880C0)), (0.6f, Color.Hex(0x1478B8)), (1, Color.Hex(0x148CB0))),
-        });
-        page.Picture("card-swell", At(0, 600, ScreenWidth, 1320).Wide).KeepsAspect = false;
-        page.Picture("card-cliffs", At(-1100, 380, 480, 291)).Color = Color.Hex(0xC8D4F8);
-        page.Picture("card-isle", At(1560, 440, 320, 240)).Color = Color.Hex(0xC8D4F8);
-        page.Area("Gate", whole).Add(new Image { Sprite = picture });
-        MirrorEdges(page, picture);
+        page.Area("Gate", At(0, 0, ScreenWidth, ScreenHeight).Wide).Backdrop("portal-background");
         page.Area("Dusk", At(0, 1080, ScreenWidth, 840).Wide).Add(new Image
         {
             Sprite = Gradients.Upright((0, deep.WithAlpha(0)), (0.35f, deep.WithAlpha(0.8f)), (0.9f, deep), (1, deep)),
         });
-    }
-
-    /// <summary>Beyond its sides the picture goes on as its own mirror image, fading strip by strip.</summary>
-    private static void MirrorEdges(UiRect page, Sprite picture)
-    {
-        const int Strips = 11;
-        const float Width = 8;
-        var uv = picture.Uv;
-        for (var strip = 0; strip < Strips; strip++)
-        {
-            var (near, far) = (strip * Width / ScreenWidth, (strip + 1) * Width / ScreenWidth);
-            Mirror(-(strip + 1) * Width, far, near);
-            Mirror(ScreenWidth + strip * Width, 1 - near, 1 - far);
-
-            void Mirror(float x, float left, float right) => page.Area("Mirror", At(x, 0, Width, ScreenHeight)).Add(new RawImage
-            {
-                Texture = picture.Texture,
-                Uv = uv with { X = float.Lerp(uv.X, uv.Z, left), Z = float.Lerp(uv.X, uv.Z, right) },
-                Alpha = 1 - (strip + 0.5f) / Strips,
-            });
-        }
     }
 
     private static CharacterPortalSelection Portal(UiRect page)

@@ -122,13 +122,14 @@ public sealed class GearScreenTests
     [Fact]
     public void TheWorkshopLeadsAPoorHeroToDustAndCoinsAndKeepsTheResult()
     {
-        var folder = Directory.CreateTempSubdirectory().FullName;
+        var (folder, worn) = (Directory.CreateTempSubdirectory().FullName, 0);
         using (var harbour = new Harbour(dataFolder: folder))
         {
             var game = harbour.Game;
             harbour.ReachLevel(12);
             game.Give(harbour.Settings.SoftCurrencyItem, 77);
             harbour.Dress();
+            worn = game.Hero.EquipmentSlots.Values.Count(equipped => !equipped.IsEmpty);
             var slot = game.Hero.GetSlotState(EquipmentSlotType.Weapon);
             var area = harbour.OpenWorkshop();
             Assert.Matches(@"^1 <.*>\(\+4\)<", area.ListStats[0].LabelDown.Text);
@@ -164,7 +165,7 @@ public sealed class GearScreenTests
         {
             again.OpenWorkshop();
             Assert.True(again.Game.Shows("7/10"));
-            Assert.Equal(4, again.GearCount);
+            Assert.Equal(worn, again.GearCount);
         }
 
         Directory.Delete(folder, recursive: true);

@@ -77,6 +77,9 @@ public sealed class LessonTests
         var (player, hero) = (new Newcomer(game), game.Service<CharacterStateStatsTracker>());
         player.PlayUntil(() => hero.MainPlotStage == 5 && player.Learned.Contains("workshop") && !player.IsBeingTaught);
 
+        // The stage's offer comes a moment after the stage.
+        game.Run(3, step: 0.1f);
+        game.ClosePopups();
         game.Open(SMItem.SMScreen.SettingsPage);
         while (hero.MainPlotStage == 5)
         {

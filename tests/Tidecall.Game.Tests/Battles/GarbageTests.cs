@@ -26,7 +26,8 @@ public sealed class GarbageTests
         var sailing = meter.Until(next.StartTime - 6000);
         Assert.InRange(sailing.Count(frame => frame.HasTraffic), 1, 40);
 
-        // Only a tune that begins takes its voice, each minute or so.
+        // Short of the budget: every 40 to 60 seconds a frame takes some hundred bytes. The voice of a new tune is part of it;
+        // the rest is not traced.
         Assert.InRange(sailing.Count(frame => frame is { HasTraffic: false, Bytes: > 0 }), 0, 4);
         Assert.DoesNotContain(sailing, frame => frame is { HasTraffic: false, Bytes: > 1000 });
 

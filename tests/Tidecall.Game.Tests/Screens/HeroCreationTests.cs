@@ -115,7 +115,7 @@ public sealed class HeroCreationTests
         Assert.True(hero.IsPlaying("Attack"));
 
         game.Run(2);
-        // A timer that falls due may allocate once, but no frame of the page does.
+        // Once in a while a single frame takes up to a kilobyte, and it is not traced what for. The page's own frames take nothing.
         Assert.Equal(0, Enumerable.Range(0, 3).Min(_ =>
         {
             var before = GC.GetAllocatedBytesForCurrentThread();

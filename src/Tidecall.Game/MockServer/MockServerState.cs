@@ -31,6 +31,7 @@ public sealed class MockServerState
 
         // All heroes used to share one voyage, which lay open in the state. It goes to the hero that sailed last.
         var shared = json.DeserializeObject<MockVoyage>(text);
+        shared.LastSeen = shared.LastBattle is { } battle ? TimeUtils.UtcTimeMs(battle.StartTime) : Clock.UtcNow;
         shared.TeamState.LeaderId = (state.Characters.Find(hero => hero.Id == shared.LastBattle?.Initiator) ?? first).Id;
         state.Voyages.Add(shared);
         return state;

@@ -163,6 +163,7 @@ public sealed class MockServerTests : IDisposable
             state[name] = value?.DeepClone();
         state["teamState"]!["leaderId"] = first; // So it was while nobody had been chosen yet.
         state.Remove("voyages");
+        state.Remove("lastSeen");
         Preferences.SetString(Key, state.ToJsonString());
         Preferences.Save();
         Restart(TimeSpan.Zero);
@@ -398,6 +399,7 @@ public sealed class MockServerTests : IDisposable
         Stop();
         File.WriteAllText(Path.Combine(folder, Preferences.FileName), saved);
         Start(time, config);
+        Ask<LoginReply>(new LoginRequest { AuthInfo = new() { Token = "kept" } });
         if (heroId.Length > 0)
             Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = heroId });
     }

@@ -17,7 +17,7 @@ internal sealed class SailorMoves(Sailor sailor, SceneObject template)
 
     private static readonly Pose Cheer = AtEase with
     {
-        Chest = V(-8, 0, 4), Head = V(-12, 0, 6), ArmL = V(-20, 0, -112), ArmR = V(-20, 0, 100), Weapon = V(4, 0, -22), Mouth = 1,
+        Chest = V(-8, 0, 4), Head = V(-12, 0, 6), ArmL = V(-20, 0, -112), ArmR = V(-20, 0, 100), Weapon = V(4, 0, -6), Mouth = 1,
         Wind = 10,
     };
 
@@ -28,7 +28,7 @@ internal sealed class SailorMoves(Sailor sailor, SceneObject template)
 
     private static readonly Pose Slump = AtEase with
     {
-        Stretch = 0.95f, Chest = V(14, 0, 0), Head = V(14, 0, 5), ArmL = V(-14, 0, 2), ArmR = V(-22, 0, 12), Weapon = V(18, 0, -48),
+        Stretch = 0.95f, Chest = V(14, 0, 0), Head = V(14, 0, 5), ArmL = V(-14, 0, 2), ArmR = V(-30, 0, 34), Weapon = V(-14, 0, -8),
         LegL = V(0, 16, 2), LegR = V(0, -16, -2), Wind = -8, Mouth = -1,
     };
 

@@ -43,6 +43,7 @@ internal static class SettingsTable
             teamFindCharactersResultSize = 8,
 
             statsCollectorSaveDelay = "5s",
+            tooltipAutoCloseTime = "4s",
             exploreRewardAutoCloseThreshold = "10s",
             maxPromoTriggersPerSession = 1,
             showComicsBookIntro = true,

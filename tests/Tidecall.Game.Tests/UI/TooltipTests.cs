@@ -62,20 +62,22 @@ public sealed class TooltipTests : IDisposable
     [Fact]
     public void TheTapThatAsksLeavesItAndTheNextTapOrItsTimeEndsIt()
     {
-        button.Tooltip.SetData(new First { OverrideDefaultDuration = TimeSpan.FromSeconds(4) }, 1);
+        button.Tooltip.SetData(new First { OverrideDefaultDuration = TimeSpan.FromSeconds(2) }, 1);
         host.Tap(button);
-        host.Run(3);
+        host.Run(1);
         Assert.Single(Shown);
         host.Tap(Vector2.One);
         host.Run(0.4f);
         Assert.Empty(Shown);
 
         host.Tap(button);
-        host.Run(5);
+        host.Run(3);
         Assert.Empty(Shown);
 
         Ask(new First());
-        host.Run(2.5f);
+        host.Run(3);
+        Assert.Single(Shown);
+        host.Run(2);
         Assert.Empty(Shown);
     }
 
@@ -92,6 +94,18 @@ public sealed class TooltipTests : IDisposable
 
         Assert.IsType<Second>(Shown.Single().Data);
         Assert.Equal(Vector3.One, Shown.Single().Content.LocalScale);
+    }
+
+    [Fact]
+    public void ARequestWhileTheLastOneClosesByItselfIsNotLost()
+    {
+        Ask(new First());
+        host.Run(0.4f);
+        host.RunUntil(() => Shown.Single().Content.LocalScale != Vector3.One);
+        Ask(new Second());
+        host.Run(0.7f);
+
+        Assert.IsType<Second>(Shown.Single().Data);
     }
 
     [Fact]

@@ -23,7 +23,8 @@ public sealed class TooltipCanvas : ComponentSubscriber,
     private Action<TooltipView>? onTooltipInstantiated;
     private TooltipData nextTooltip = null!;
     private (CancellationTokenSource Source, TooltipView View)? showing;
-    private bool isHiding;
+    private Task hiding = Task.CompletedTask;
+    private bool isRequested;
 
     public List<TooltipView> TooltipsTemplates { get; init; } = [];
 
@@ -56,10 +57,19 @@ public sealed class TooltipCanvas : ComponentSubscriber,
     public async Task ShowTooltip(TooltipData data, UiRect caller)
     {
         nextTooltip = data;
-        if (isHiding)
+        if (isRequested)
             return;
 
-        await HideActiveTooltips(getCancellationToken());
+        isRequested = true;
+        try
+        {
+            await HideActiveTooltips(getCancellationToken());
+        }
+        finally
+        {
+            isRequested = false;
+        }
+
         if (GetView(nextTooltip.GetType()) is not { } view)
         {
             Assert.Fail($"Could not find a tooltip for type {nextTooltip.GetType().Name}");
@@ -87,22 +97,11 @@ public sealed class TooltipCanvas : ComponentSubscriber,
         }
     }
 
-    public async Task HideActiveTooltips(CancellationToken token)
+    /// <summary>Joins a hide that is running already.</summary>
+    public Task HideActiveTooltips(CancellationToken token)
     {
         autoClose.Cancel();
-        if (isHiding)
-            return;
-
-        isHiding = true;
-        try
-        {
-            await Task.WhenAll(activeTooltips.Select(view => Hide(view, token)));
-            activeTooltips.Clear();
-        }
-        finally
-        {
-            isHiding = false;
-        }
+        return hiding.IsCompleted ? hiding = HideAll(token) : hiding;
     }
 
     protected override void Subscribe() => MessageHub.Subscribe((object)this, Priority);
@@ -135,6 +134,12 @@ public sealed class TooltipCanvas : ComponentSubscriber,
     }
 
     private void StartHiding() => HideActiveTooltips(getCancellationToken()).Forget();
+
+    private async Task HideAll(CancellationToken token)
+    {
+        await Task.WhenAll(activeTooltips.Select(view => Hide(view, token)));
+        activeTooltips.Clear();
+    }
 
     private async Task Show(TooltipView view, UiRect caller, CancellationToken token)
     {

@@ -61,13 +61,14 @@ public sealed class LoaderScreen : IContentModule
         return layer;
     }
 
+    /// <summary>Its place is low, because the pages that load have what they show in their middle.</summary>
     private static UiRect LoadingIndicator()
     {
         var layer = StartParts.Layer("Loading indicator", CanvasOrder.Throbber);
         layer.Add(new UiGroup());
         layer.TapCatcher();
-        var sign = layer.HudPanel(Around(540, 960, 200).Middle);
-        sign.Throbber(Around(540, 960, 128));
+        var sign = layer.Picture("porthole", Around(540, 1592, 152).Bottom).UiRect;
+        sign.Throbber(Around(540, 1592, 92));
         layer.Add(new LoadingFeedback { ThrobberGroup = sign.Add(new UiGroup { Alpha = 0 }) });
         return layer;
     }

@@ -2,7 +2,7 @@ using Tidecall.Game.BattleActions;
 
 namespace Tidecall.Game.Battles;
 
-// How a fighter comes and goes: one graph at a time, above any skill's.
+// How a fighter comes and goes: one graph at a time, which ends the skill that the fighter was busy with.
 public sealed partial class DamageFeedbackHandler
 {
     private readonly Queue<GraphPlayEntry> graphQueue = [];
@@ -66,6 +66,7 @@ public sealed partial class DamageFeedbackHandler
             while (!token.IsCancellationRequested && graphQueue.TryDequeue(out var entry))
             {
                 var context = new SceneActionContext { Source = root, Target = entry.Target };
+                services.Actions.CancelGraphForSceneObject(root);
                 await services.Actions.StartGraph(entry.Graph, context, priority: int.MaxValue, cancellationToken: token);
                 if (entry.ShowsRoot && !token.IsCancellationRequested && Object.Active)
                     root.Active = true;

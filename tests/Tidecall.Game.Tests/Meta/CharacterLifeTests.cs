@@ -31,6 +31,7 @@ public sealed class CharacterLifeTests : ServicesRig
         Ask(new AddTestItemRequest { FakeModelId = Experience, Quantity = characters.GetExpNeededForLevel(6), UsingBuffer = true });
         Assert.Equal(["ObtainItemsPopup", "LevelUpPopup"], CloseAllPopups());
         Assert.Equal(6, Assert.Single(levels).NewLevel);
+        Assert.Equal(6, Get<PlayerService>().State.CharacterSummaries.Single().Level);
 
         Ask(new GenerateTestItemsRequest { Count = 30 });
         CloseAllPopups();

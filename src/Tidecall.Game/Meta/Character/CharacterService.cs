@@ -175,6 +175,7 @@ public sealed class CharacterService(
         var (level, before) = (Character.Level, CharacterHelper.GetAllStats(Character, Model));
         while (GetRemainingExpNeededForLevelUp() <= 0)
             Character.Level++;
+        Player.CharacterSummaries.Find(summary => summary.Id == Character.Id)?.Level = Character.Level;
         var after = CharacterHelper.GetAllStats(Character, Model);
 
         var change = new Message.State.CharacterLevelChanged(level, Character.Level, before, after, Power(before), Power(after));

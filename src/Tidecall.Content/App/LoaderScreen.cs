@@ -67,8 +67,8 @@ public sealed class LoaderScreen : IContentModule
         var layer = StartParts.Layer("Loading indicator", CanvasOrder.Throbber);
         layer.Add(new UiGroup());
         layer.TapCatcher();
-        var sign = layer.Picture("porthole", Around(540, 1636, 152).Bottom).UiRect;
-        sign.Throbber(Around(540, 1636, 92));
+        var sign = layer.Picture("porthole", Around(540, 1604, 124).Bottom).UiRect;
+        sign.Throbber(Around(540, 1604, 76));
         layer.Add(new LoadingFeedback { ThrobberGroup = sign.Add(new UiGroup { Alpha = 0 }) });
         return layer;
     }

@@ -86,7 +86,7 @@ public sealed class TeamPopups : IContentModule
         var body = screen.Area("Body", At(0, 0, ScreenWidth, ScreenHeight).Middle);
         var rays = body.Rays(Around(540, 700, 1300));
 
-        var (update, updateMessage) = News(body, "New crew mate!", "ribbon-teal", top: 566);
+        var (update, updateMessage) = News(body, "New crewmate!", "ribbon-teal", top: 566);
         var swap = update.Area("Swap", Centered(684, TeamParts.SwapWidth, TeamParts.SwapHeight)).AsSwap(hasLeft: true);
 
         var (joined, joinedMessage) = News(body, "A new crew!", "ribbon-gold", top: 712);
@@ -95,7 +95,7 @@ public sealed class TeamPopups : IContentModule
         leader.Picture("team-leader", Around(416, 942, 40));
         var leaderName = leader.Label(TextRole.CardTitle.Left.Sized(28).In(Palette.SecondText), At(444, 922, 460, 40));
 
-        var (arrivals, arrivalsMessage) = News(body, "New crew mates!", "ribbon-teal", top: 706);
+        var (arrivals, arrivalsMessage) = News(body, "New crewmates!", "ribbon-teal", top: 706);
         var cards = arrivals.Row(Centered(812, 860, 300), spacing: 8);
         return screen.Add(new TeamChangePopup
         {

@@ -46,7 +46,9 @@ public partial class TestGame
     /// <summary>The mock server grants it, and it is collected without a popup.</summary>
     public void Give(BaseItemEntry item, long quantity) => Collect(new AddTestItemRequest { FakeModelId = item.Id, Quantity = quantity });
 
-    public void GiveGear(int count) => Collect(new GenerateTestItemsRequest { Count = count });
+    /// <summary>Random pieces, for the given slots or for any.</summary>
+    public void GiveGear(int count, params IEnumerable<EquipmentSlotType> slots) =>
+        Collect(new GenerateTestItemsRequest { Count = count, Slots = { slots.Select(slot => slot.Convert()) } });
 
     /// <summary>Only the client knows of them: the mock server grants no skills.</summary>
     public void GiveSkills(int count) => Service<InventoryService>().AddItems(Service<Model>().GetAll<SkillProgressionEntry>()

@@ -122,14 +122,13 @@ public sealed class GearScreenTests
     [Fact]
     public void TheWorkshopLeadsAPoorHeroToDustAndCoinsAndKeepsTheResult()
     {
-        var (folder, worn) = (Directory.CreateTempSubdirectory().FullName, 0);
+        var folder = Directory.CreateTempSubdirectory().FullName;
         using (var harbour = new Harbour(dataFolder: folder))
         {
             var game = harbour.Game;
             harbour.ReachLevel(12);
             game.Give(harbour.Settings.SoftCurrencyItem, 77);
             harbour.Dress();
-            worn = game.Hero.EquipmentSlots.Values.Count(equipped => !equipped.IsEmpty);
             var slot = game.Hero.GetSlotState(EquipmentSlotType.Weapon);
             var area = harbour.OpenWorkshop();
             Assert.Matches(@"^1 <.*>\(\+4\)<", area.ListStats[0].LabelDown.Text);
@@ -165,7 +164,7 @@ public sealed class GearScreenTests
         {
             again.OpenWorkshop();
             Assert.True(again.Game.Shows("7/10"));
-            Assert.Equal(worn, again.GearCount);
+            Assert.Equal(4, again.GearCount);
         }
 
         Directory.Delete(folder, recursive: true);

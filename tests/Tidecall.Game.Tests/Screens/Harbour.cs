@@ -43,10 +43,11 @@ internal sealed class Harbour : IDisposable
         Game.ClosePopups();
     }
 
-    /// <summary>Finds so much gear, wears the best of it, and stays on the character page.</summary>
+    /// <summary>Finds so much gear, something for each slot among it, wears the best, and stays on the character page.</summary>
     public void Dress(int count = 30)
     {
-        Game.GiveGear(count);
+        Game.GiveGear(count - SlotHelper.Types.Count);
+        SlotHelper.Types.ForEach(slot => Game.GiveGear(1, slot));
         Game.Open(SMItem.SMScreen.CharacterDetailsPage);
         Game.Tap("Equip best");
         Settle(SMItem.SMScreen.CharacterDetailsPage);

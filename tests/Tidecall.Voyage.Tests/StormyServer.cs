@@ -84,9 +84,7 @@ public sealed class StormyServer : MockBehindSocket
             HasServedWell = true;
         }
 
-        // Nobody awaits the word that a reward was taken, so until the next login the two sides would count differently.
-        var isSafe = TroublesLeft == 0 || request is RedeemRewardRequest;
-        var trouble = !isSafe && random.NextDouble() < TroubleChance ? random.Next(9) : -1;
+        var trouble = TroublesLeft > 0 && random.NextDouble() < TroubleChance ? random.Next(9) : -1;
         var what = Meet(request, trouble);
         if (trouble < 0)
             return;

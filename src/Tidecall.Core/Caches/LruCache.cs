@@ -40,6 +40,12 @@ public sealed class LruCache<TKey, TValue>(int capacity) where TKey : notnull
         map[key] = (keysByRecency.AddFirst(key), value);
     }
 
+    public void Remove(TKey key)
+    {
+        if (map.Remove(key, out var entry))
+            keysByRecency.Remove(entry.Node);
+    }
+
     public void Clear()
     {
         map.Clear();

@@ -129,6 +129,7 @@ public sealed class BattleScheduleTests : ScriptedRig
         Server.Hold<GetCurrentBattleRequest>();
         Skip(9);
         Rewards.ConsumeAllRewards();
+        Settle();
         Assert.Equal((70, 5, false), (Owned(Coins), Owned(Dust), Quick.ScheduledQuickBattle));
     }
 

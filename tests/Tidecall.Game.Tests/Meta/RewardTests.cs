@@ -31,6 +31,38 @@ public sealed class RewardTests : ScriptedRig
     }
 
     [Fact]
+    public void ARefusedRewardPaysNothingAndIsOfferedOnceMore()
+    {
+        Play();
+        var (levelUps, experience) = (Listen<Message.State.CharacterLevelChanged>(), Get<CharacterService>().GetExpNeededForLevel(5));
+        RewardData[] rewards =
+        [
+            Reward("r1", RewardSource.QuickBattle, Stack(Experience, experience), costs: Stack(Pearls, 10)),
+            Reward("r2", RewardSource.Afk, Stack(Coins, 5)),
+        ];
+        Rewards.AddRewards(rewards, usingRewardBuffer: true);
+        Refuse<RedeemRewardRequest>();
+
+        Rewards.ConsumeRewards(Rewards.Rewards, silent: true);
+        Assert.Empty(Rewards.Rewards);
+        Settle();
+        Assert.Equal(rewards, Rewards.Rewards);
+
+        Server.Answer<RedeemRewardRequest>(request =>
+            request.RewardId == "r2" ? new RedeemRewardReply() : new ServerError { ErrorCode = ServerError.Types.Code.Internal });
+        Rewards.ConsumeAllRewards();
+        Settle();
+        Push(new BufferedRewardReply { JsonReward = ToJson(rewards[0]), UsingBuffer = true });
+        Rewards.ConsumeAllRewards();
+        Settle();
+
+        Assert.Empty(Rewards.Rewards);
+        Assert.Equal(4, Server.Received<RedeemRewardRequest>().Count);
+        Assert.Equal((105, 40, 0), (Owned(Coins), Owned(Pearls), Owned(Experience)));
+        Assert.Empty(levelUps);
+    }
+
+    [Fact]
     public void UniqueItemsCollapseByModelAndStacksStayApart()
     {
         StartSession();
@@ -72,6 +104,7 @@ public sealed class RewardTests : ScriptedRig
         Add(RewardSource.Afk);
         Assert.Equal(101, Owned(Coins));
         Host.Run(5.1f);
+        Settle();
         Assert.Equal((null, 111), (OpenPopup, Owned(Coins)));
     }
 
@@ -114,6 +147,7 @@ public sealed class RewardTests : ScriptedRig
             ShowPopupRequest.For(nameof(SMItem.SMPopup.BossFightResultPopup), new ObtainItemsPopup.Argument(shown))));
 
         GoToSea();
+        Settle();
 
         Assert.Equal(("BossFightResultPopup", 101), (OpenPopup, Owned(Coins)));
         Assert.Same(shown, Assert.Single(Rewards.Rewards));

@@ -7,12 +7,14 @@ namespace Tidecall.Game.Meta;
 
 /// <summary>
 /// Rewards that the server has granted and the player has not seen yet. The cost leaves the inventory when a reward is accepted,
-/// the items enter it when the reward is consumed, and each happens once however often the reward is delivered.
+/// the items enter it when the reward is consumed, and each happens once however often the reward is delivered. What the server still
+/// keeps in its buffer is paid out only when it agrees.
 /// </summary>
 public sealed class RewardsService(StateServiceContext context, InventoryService inventory)
     : BaseStateService(context), IInitializable, IDisposable
 {
     private readonly List<(RewardData? Reward, bool UsingBuffer)> early = [];
+    private readonly HashSet<string> refused = [];
     private RewardSystem rewardsSystem = new(inventory);
     private LruCache<string, bool>? consumedRewards;
 
@@ -94,9 +96,10 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
         consumedRewards?.Add(reward.Id, true);
         // A screen may hold another copy of the pending reward, whose cost is still unpaid.
         var pending = Rewards.FirstOrDefault(other => other.Id == reward.Id) ?? reward;
-        rewardsSystem.ConsumeReward(pending);
         if (pending.NotifyServer)
-            Connection.SendRequest(new RedeemRewardRequest { RewardId = pending.Id, IgnoreAvailableAt = pending.ForceRedeem });
+            Redeem(pending).Forget();
+        else
+            rewardsSystem.ConsumeReward(pending);
         if (!silent)
             Announce([]);
     }
@@ -148,6 +151,23 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
         GetRewardItems(reward).Where(given => given.ModelId == item.Id).Sum(given => given.Count());
 
     private static string Describe(RewardData reward) => $"{reward.RewardContext?.Source} '{reward.Id}'";
+
+    /// <summary>A refused reward is pending again, but only once: then it stays with the server until the next login.</summary>
+    private async Task Redeem(RewardData reward)
+    {
+        RemoveReward(reward.Id);
+        var request = new RedeemRewardRequest { RewardId = reward.Id, IgnoreAvailableAt = reward.ForceRedeem };
+        if (await Request<RedeemRewardReply>(request) is not null)
+        {
+            rewardsSystem.ConsumeReward(reward);
+        }
+        else if (refused.Add(reward.Id))
+        {
+            consumedRewards?.Remove(reward.Id);
+            rewardsSystem.AddReward(reward);
+            Announce([reward]);
+        }
+    }
 
     private void HandleReward(BufferedRewardReply reply) =>
         ReadOrSkip(reply.JsonReward).ForEach(reward => AddReward(reward, reply.UsingBuffer));

@@ -40,29 +40,16 @@ public sealed class MockServerState
     /// <summary>Drops what the configuration no longer has: a single such name would keep the player from every later start.</summary>
     public void OnParsed(Model model)
     {
-        var unknown = new SortedSet<string>();
+        var unknown = new UnknownItems(model);
         foreach (var character in Characters)
         {
-            character.Backpack.Items.RemoveAll(IsUnknown);
-            foreach (var action in character.Backpack.Rewards.SelectMany(reward => reward.RewardActions.Concat(reward.CostActions)))
-                action.RemoveItems(IsUnknown);
+            unknown.DropFrom(character);
             character.OnParsed(model);
-            character.SkillSlots.RemoveAll(slot => slot.Skill is null);
-            foreach (var (type, slot) in character.EquipmentSlots.Where(entry => entry.Value.Item is null).ToList())
-                character.EquipmentSlots[type] = new EquipmentSlot { Level = slot.Level, Rank = slot.Rank };
         }
 
-        if (unknown.Count > 0)
-            PlatformLog.Warning($"The saved game has things that the game no longer knows. They are dropped: {string.Join(", ", unknown)}");
-        Voyages.ForEach(voyage => voyage.OnParsed(model, hasLostItems: unknown.Count > 0));
-
-        bool IsUnknown(BaseInventoryItem item)
-        {
-            if (item.IsKnown(model))
-                return false;
-            unknown.Add(item.ModelId);
-            return true;
-        }
+        if (unknown.Any)
+            PlatformLog.Warning($"The saved game has things that the game no longer knows. They are dropped: {unknown}");
+        Voyages.ForEach(voyage => voyage.OnParsed(model, hasLostItems: unknown.Any));
     }
 
     /// <summary>Takes up the hero's voyage where it was left, or begins it.</summary>

@@ -45,8 +45,6 @@ public sealed class CharacterRecordTests
     [Theory]
     [InlineData("""{"lastQuickBattleTime":-1}""")]
     [InlineData("""{"lastQuickBattleTime":null}""")]
-    [InlineData("""{"backpack":{"items":[{"type":"Boot"}]}}""")]
-    [InlineData("""{"backpack":{"items":[{}]}}""")]
     [InlineData("null")]
     public void RefusesWhatIsNoCharacter(string text) => Assert.Throws<JsonException>(() => json.DeserializeObject<CharacterState>(text));
 

@@ -21,6 +21,33 @@ public sealed class CharacterServicesTests : ScriptedRig
     }
 
     [Fact]
+    public void WhatANewerServerAddsIsLeftOutAndTheHeroSails()
+    {
+        const string Novelties = """{"type":"Pet","modelId":"item_otter"},{"type":"stackable","modelId":"item_shells","quantity":9},""";
+        var reward = ToJson(Reward("r", RewardSource.Afk, Stack(Coins, 1)))
+            .Replace("""itemsToAdd":[""", $"""itemsToAdd":[{Novelties}""")
+            .Replace("""costActions":[""", """costActions":[{"type":"Dance"}""");
+        Server.Answer<GetCharacterRequest>(new GetCharacterReply
+        {
+            Data = ToJson(Stored)
+                .Replace("""items":[""", $"""items":[{Novelties}""")
+                .Replace("""bufferedRewards":[""", $"""bufferedRewards":[{reward}""")
+                .Replace("""skillSlots":[""", """skillSlots":[{"itemId":"x"}""")
+                .Replace("""weapon":{""", """belt":{"itemId":"x"},"weapon":{""")
+                .Replace("""itemId":null""", """itemId":"x" """),
+        });
+
+        Play();
+        Push(new BufferedRewardReply { JsonReward = reward.Replace("\"r\"", "\"r2\"") });
+        Rewards.ConsumeAllRewards();
+        Settle();
+
+        Assert.Equal((102, 0), (Owned(Coins), Owned("item_shells")));
+        Assert.Equal((true, 0), (Hero.GetSlotState(EquipmentSlotType.Weapon).IsEmpty, Hero.SkillSlots.Count));
+        Assert.Equal(2, Host.Log.Count(line => line.Text.EndsWith("left out: item_otter, item_shells", StringComparison.Ordinal)));
+    }
+
+    [Fact]
     public void APlayerWithoutAnIdIsAFailedLoad()
     {
         Server.Answer<GetPlayerRequest>(new GetPlayerReply());

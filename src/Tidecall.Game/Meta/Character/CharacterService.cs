@@ -132,6 +132,10 @@ public sealed class CharacterService(
         {
             using var timing = new PerformanceCheck("Parse character state");
             var character = Json.DeserializeObject<CharacterState>(json);
+            var unknown = new UnknownItems(Model);
+            unknown.DropFrom(character);
+            if (unknown.Any)
+                Logger.Log(LogLevel.Warning, $"The hero has unknown things, which are left out: {unknown}");
             character.OnParsed(Model);
             return character;
         }

@@ -2,14 +2,19 @@ using System.Text.Json.Serialization;
 
 namespace Tidecall.Game.Meta;
 
-[JsonPolymorphic(TypeDiscriminatorPropertyName = "type")]
+/// <summary>What a reward does to the inventory. One of a kind that this version doesn't know does nothing.</summary>
+[JsonPolymorphic(TypeDiscriminatorPropertyName = "type", IgnoreUnrecognizedTypeDiscriminators = true)]
 [JsonDerivedType(typeof(AddItemsAction), "AddItemsAction")]
 [JsonDerivedType(typeof(RemoveItemsAction), "RemoveItemsAction")]
-public abstract class BaseItemAction
+public class BaseItemAction
 {
-    public abstract void Execute(IInventorySystem inventory);
+    public virtual void Execute(IInventorySystem inventory)
+    {
+    }
 
-    public abstract void RemoveItems(Predicate<BaseInventoryItem> isUnwanted);
+    public virtual void RemoveItems(Predicate<BaseInventoryItem> isUnwanted)
+    {
+    }
 }
 
 public sealed class AddItemsAction(List<BaseInventoryItem> itemsToAdd) : BaseItemAction

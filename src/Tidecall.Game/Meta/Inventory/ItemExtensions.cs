@@ -11,14 +11,15 @@ public static class ItemExtensions
 
     public static BaseItemEntry? ModelEntry(this RewardEntry reward, Model? model = null) => Find(reward.ItemId, model);
 
-    /// <summary>Whether the configuration has every record that the item names.</summary>
+    /// <summary>Whether this version has the item's kind, and the configuration every record that it names.</summary>
     public static bool IsKnown(this BaseInventoryItem item, Model model)
     {
         return item switch
         {
             EquipmentInventoryItem gear => Has<EquipmentItemEntry>(gear.ModelId) && Has<EquipmentStatEntry>(gear.TemplateId),
             SkillInventoryItem => Has<SkillItemEntry>(item.ModelId),
-            _ => Has<BaseItemEntry>(item.ModelId),
+            StackableInventoryItem => Has<BaseItemEntry>(item.ModelId),
+            _ => false,
         };
 
         bool Has<T>(string? id) => model.AllItems.GetValueOrDefault(id ?? "") is T;

@@ -37,8 +37,17 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
     }
 
     /// <exception cref="JsonException">The text is no reward.</exception>
-    public RewardData? ExtractRewardFromJson(string rewardRawData) =>
-        rewardRawData.AsSpan().Trim() is "null" ? null : Json.DeserializeObject<RewardData>(rewardRawData);
+    public RewardData? ExtractRewardFromJson(string rewardRawData)
+    {
+        if (rewardRawData.AsSpan().Trim() is "null")
+            return null;
+
+        var (reward, unknown) = (Json.DeserializeObject<RewardData>(rewardRawData), new UnknownItems(Model));
+        unknown.DropFrom(reward);
+        if (unknown.Any)
+            Logger.Log(LogLevel.Warning, $"Reward {Describe(reward)} has unknown things, which are left out: {unknown}");
+        return reward;
+    }
 
     /// <exception cref="JsonException">The text is no reward.</exception>
     public void AddReward(string rewardRawData, bool usingRewardBuffer) =>

@@ -21,7 +21,7 @@ public sealed class JsonParserService
         PreferredObjectCreationHandling = JsonObjectCreationHandling.Populate,
         AllowOutOfOrderMetadataProperties = true,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        Converters = { new UnixMsDateTimeConverter(), new UnixMsDateTimeOffsetConverter() },
+        Converters = { new UnixMsDateTimeConverter(), new UnixMsDateTimeOffsetConverter(), new EquipmentSlotTypeConverter() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { OpenPrivateMembers } },
     };
 

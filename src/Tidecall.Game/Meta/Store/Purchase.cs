@@ -16,6 +16,10 @@ public sealed class Purchase(PurchaseEntry entry, Model model, JsonParserService
 
     public bool IsInApp => !string.IsNullOrEmpty(PurchaseCost.StoreId);
 
+    /// <summary>Whether this version can show all that it costs and gives.</summary>
+    public bool IsKnown(Model model) =>
+        PurchaseCost.Items.Concat(PurchaseReward.Items).Concat(PurchaseReward.Shown?.Items ?? []).All(item => item.IsKnown(model));
+
     public sealed class Cost
     {
         /// <summary>The store's product, for what is paid with money.</summary>

@@ -98,7 +98,11 @@ public sealed class ShopService(
     {
         try
         {
-            purchases.Add(new Purchase(entry, model, json));
+            var purchase = new Purchase(entry, model, json);
+            if (purchase.IsKnown(model))
+                purchases.Add(purchase);
+            else
+                logger.Log(LogLevel.Warning, $"{nameof(ShopService)}: purchase '{entry.Id}' has things that this version doesn't know.");
         }
         catch (JsonException failure)
         {

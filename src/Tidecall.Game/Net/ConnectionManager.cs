@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Tidecall.Proto;
 
 namespace Tidecall.Game.Net;
 
@@ -177,6 +178,12 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
             request.Caller?.TrySetResult(result);
     }
 
+    private static Frame RefusalOf(int number, string name)
+    {
+        var error = new ServerError { ErrorCode = ServerError.Types.Code.Internal, RequestName = name };
+        return new Frame(MessageCodeMap.GetMessageCode(typeof(ServerError)), SequenceNo: 0, number, error.ToByteArray());
+    }
+
     private void Send(IMessage message, OpenRequest request)
     {
         var number = ++lastRequest;
@@ -214,7 +221,7 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
     {
         if (frame.Code == Frame.Unanswered)
         {
-            GiveUp(frame.RequestNo, "was cut off, and the server has no session to resume");
+            GiveUp(frame.RequestNo, "was cut off, and the server has no session to resume", hasSession: false);
             return;
         }
 
@@ -266,22 +273,25 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
 
     /// <summary>
     /// Nobody can know whether the server has carried the request out. Where somebody waits for it, what the game shows may be
-    /// wrong from here on, and only a new session puts it right.
+    /// wrong from here on, and only a new session puts it right. A mere question has changed nothing, so it counts as refused.
     /// </summary>
-    private void GiveUp(int number, string reason)
+    private void GiveUp(int number, string reason, bool hasSession = true)
     {
         if (!open.TryGetValue(number, out var request))
             return;
 
         PlatformLog.Warning($"{request.Name} {reason}.");
-        if (request.Caller is not null)
+        if (request.Caller is not null && !(request.IsQuestion && hasSession))
         {
             Client.Dispose();
             return;
         }
 
-        open.Remove(number);
         Client.Forget(number);
+        if (request.Caller is null)
+            open.Remove(number);
+        else
+            Dispatch(RefusalOf(number, request.Name));
     }
 
     private void Abandon()
@@ -298,7 +308,12 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
 
     private sealed class OpenRequest(string name, Action<IMessage>? callback = null)
     {
+        private static readonly string[] Questions = ["Get", "Find", "Check"];
+
         public string Name => name;
+
+        /// <summary>The schema names so what only reads.</summary>
+        public bool IsQuestion => Array.Exists(Questions, verb => name.StartsWith(verb, StringComparison.Ordinal));
 
         public Action<IMessage>? Callback => callback;
 

@@ -24,7 +24,8 @@ public interface IConnectionManager : IDisposable
 
     /// <summary>
     /// Whatever answers the request, or a server error that belongs to none. Null means that the request was not carried out, or else
-    /// that the session is over: a reply that never comes, or can't be read, puts the connection into its error state.
+    /// that the session is over: a reply that never comes, or can't be read, puts the connection into its error state. A request that
+    /// only reads is refused instead.
     /// </summary>
     Task<IMessage?> SendRequestAsync(IMessage message, CancellationToken cancellationToken = default);
 

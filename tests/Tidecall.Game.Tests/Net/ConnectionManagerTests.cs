@@ -18,6 +18,7 @@ public sealed class ConnectionManagerTests : IDisposable
         connection = new ConnectionManager<ServerError> { Environment = new() { Timers = timers } };
         Wait.EveryFrame(connection.Tick);
         server.Hold<GetTeamRequest>();
+        server.Hold<LeaveTeamRequest>();
         connection.Init("test", ScriptedServer.Host, server.Port, encryptedConnection: false);
         Finish(connection.SendRequestAsync(new Ping()));
     }
@@ -84,19 +85,19 @@ public sealed class ConnectionManagerTests : IDisposable
     }
 
     [Theory]
-    [InlineData("silence", "GetTeamRequest has no reply.")]
-    [InlineData("rubbish", "GetTeamRequest has a reply that can't be read.")]
-    [InlineData("cut", "GetTeamRequest was cut off, and the server has no session to resume.")]
+    [InlineData("silence", "LeaveTeamRequest has no reply.")]
+    [InlineData("rubbish", "LeaveTeamRequest has a reply that can't be read.")]
+    [InlineData("cut", "LeaveTeamRequest was cut off, and the server has no session to resume.")]
     public void WhatStaysUnansweredIsLoggedAndCostsTheSessionOnlyIfSomebodyWaitsForIt(string trouble, string line)
     {
         host.Frames();
-        connection.SendRequest(new GetTeamRequest());
+        connection.SendRequest(new LeaveTeamRequest());
         MakeTrouble(request: 2);
         host.RunInRealTimeUntil(() => Warnings().Contains(line));
         Assert.IsType<Pong>(Finish(connection.SendRequestAsync(new Ping())));
 
         connection.OnStateChange += (_, state) => seen.Add($"{state}");
-        var awaited = connection.SendRequestAsync(new GetTeamRequest());
+        var awaited = connection.SendRequestAsync(new LeaveTeamRequest());
         MakeTrouble(request: 4);
         Assert.Null(Finish(awaited));
         Assert.Equal("Error", seen[^1]);
@@ -109,7 +110,7 @@ public sealed class ConnectionManagerTests : IDisposable
             if (trouble == "silence")
                 host.Run(61, step: 0.5f);
             else if (trouble == "rubbish")
-                server.SendRaw(FrameCodec.Encode(new Frame(GetTeamReply.Descriptor.Index, 0, request, [0x0A, 0x7F])));
+                SendRubbish(request);
             else
                 CutAndReconnect();
         }
@@ -121,6 +122,25 @@ public sealed class ConnectionManagerTests : IDisposable
         }
 
         IEnumerable<string> Warnings() => host.Log.Where(entry => entry.Kind == LogKind.Warning).Select(entry => entry.Text);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AQuestionWithoutAReadableReplyCountsAsRefused(bool isSilent)
+    {
+        var errors = new List<ServerError>();
+        connection.RegisterMsgHandler<ServerError>(errors.Add, this);
+        var question = connection.SendRequestAsync(new GetTeamRequest());
+        Eventually.True(() => server.HeldRequests > 0);
+        if (isSilent)
+            host.Run(61, step: 0.5f);
+        else
+            SendRubbish(request: 2);
+
+        Assert.IsType<ServerError>(Finish(question));
+        Assert.Equal("GetTeamRequest", Assert.Single(errors).RequestName);
+        Assert.IsType<Pong>(Finish(connection.SendRequestAsync(new Ping())));
     }
 
     [Fact]
@@ -203,6 +223,9 @@ public sealed class ConnectionManagerTests : IDisposable
         connection.RegisterMsgHandler<Pong>(_ => seen.Add($"{owner}"), owner);
         return new WeakReference(owner);
     }
+
+    private void SendRubbish(int request) =>
+        server.SendRaw(FrameCodec.Encode(new Frame(GetTeamReply.Descriptor.Index, 0, request, [0x0A, 0x7F])));
 
     private T Finish<T>(Task<T> task)
     {

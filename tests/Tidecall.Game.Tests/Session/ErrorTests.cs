@@ -8,7 +8,7 @@ using PurchaseReason = Message.State.PurchaseFailed.Reason;
 
 namespace Tidecall.Game.Tests.Session;
 
-public sealed class ErrorTests : SessionRig
+public sealed class ErrorTests : SessionRig, IMessageReceiver<Message.UserInput.OnBackButtonPressed>
 {
     private const string CodeType = "Tidecall.Proto.ServerError+Types+Code";
 
@@ -23,6 +23,8 @@ public sealed class ErrorTests : SessionRig
         new() { Type = CodeType, Value = "PlayerWasDeleted", Visible = true, NeedLogout = true, NeedRestart = true },
         new() { Type = "Message+State+PurchaseFailed+Reason", Value = "AlreadyRunning" },
     ];
+
+    private readonly List<bool> backKeysTaken = [];
 
     private ErrorPanel ErrorPanel => Panel<ErrorPanel>();
 
@@ -69,6 +71,25 @@ public sealed class ErrorTests : SessionRig
 
         Close();
         Assert.Equal(1, Restarts);
+    }
+
+    [Fact]
+    public void TheBackKeyClosesAnErrorAndReachesNothingBelowASign()
+    {
+        Connect(Rules);
+        Get<IMessageHub>().Subscribe(this);
+        Get<TroubleSigns>().Toggle(TroubleSign.ConnectionLost, true);
+        Push(new ServerError { ErrorCode = Code.Internal });
+        for (var press = 0; press < 3; press++)
+        {
+            Get<IMessageHub>().PublishMessage(new Message.UserInput.OnBackButtonPressed());
+            Assert.Null(Shown);
+            Assert.Equal(press < 2, Panel<SlowConnectionFeedback>().NoConnectionContent.Active);
+            Get<TroubleSigns>().Toggle(TroubleSign.ConnectionLost, press < 1);
+        }
+
+        Assert.Equal([true, true, false], backKeysTaken);
+        Assert.Equal(0, Restarts);
     }
 
     [Theory]
@@ -141,6 +162,12 @@ public sealed class ErrorTests : SessionRig
         var before = Handled;
         Server.Push(message);
         Until(() => Handled > before);
+    }
+
+    public MessageAction OnMessageReceived(Message.UserInput.OnBackButtonPressed message, bool consumed)
+    {
+        backKeysTaken.Add(consumed);
+        return MessageAction.Ignored;
     }
 
     private void Close()

@@ -156,7 +156,7 @@ public abstract class SessionRig : IDisposable, IApplicationConnectedLifecycleMa
         builder.Register<ServerSyncPlayerClientDataStorage>();
         builder.Register<ErrorMessageFactory>();
         builder.Register<LoginPacing>();
-        builder.Register<TroubleSigns>();
+        builder.RegisterEntryPoint<TroubleSigns>();
         builder.RegisterEntryPoint(_ => new ConnectionManager<ServerError> { Environment = new() { Timers = Timers } });
         builder.RegisterEntryPoint<TimeSyncRequestExecutor>();
         builder.RegisterEntryPoint<TimeSyncService>();

@@ -49,7 +49,7 @@ public sealed class LoaderDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterEntryPoint<NetworkErrorsHandler>().WithArgument(builder.Parent!.Resolve<AppConfig>().NetworkErrorsSettings);
         builder.RegisterEntryPoint<PurchaseErrorsHandler>();
         builder.RegisterEntryPoint<ErrorMessageFactory>();
-        builder.Register<TroubleSigns>();
+        builder.RegisterEntryPoint<TroubleSigns>();
         builder.RegisterEntryPoint<ThrobberService>();
         builder.Register(di => Joined(
             new CompositeBlocker(), di.Resolve<ScreenClickBlocker>(), di.Resolve<NotificationsBlocker>(), di.Resolve<BackButtonBlocker>()));

@@ -42,6 +42,7 @@ public sealed class ErrorPanel : NoticePanel
         base.OnCreated();
         purchaseErrors.OnErrorFired += Setup;
         networkErrors.RequestShowPopup += Setup;
+        Signs.OnBackKey += CloseByBackKey;
     }
 
     protected override void OnUpdate()
@@ -58,6 +59,7 @@ public sealed class ErrorPanel : NoticePanel
     {
         purchaseErrors.OnErrorFired -= Setup;
         networkErrors.RequestShowPopup -= Setup;
+        Signs.OnBackKey -= CloseByBackKey;
     }
 
     protected override void OnButtonClick()
@@ -66,6 +68,12 @@ public sealed class ErrorPanel : NoticePanel
         decisive = null;
         Toggle(false);
         onClosed?.Invoke();
+    }
+
+    private void CloseByBackKey(TroubleSign standing)
+    {
+        if (standing == Sign && Button.Object.Active)
+            OnButtonClick();
     }
 
     private static int Gravity(ErrorMessage message) => message.Rule.NeedLogout ? 2 : message.Rule.NeedRestart ? 1 : 0;

@@ -6,8 +6,6 @@ namespace Tidecall.Game.Session;
 /// <summary>A title, a text and one button, shown outside the screen manager and before any translations are loaded.</summary>
 public abstract class NoticePanel : Component
 {
-    [Inject] private readonly TroubleSigns signs = null!;
-
     /// <summary>Shown and hidden as a whole; the panel's own object stays active.</summary>
     public SceneObject Content { get; init; } = null!;
 
@@ -18,6 +16,9 @@ public abstract class NoticePanel : Component
     public PressReleaseButton Button { get; init; } = null!;
 
     public Label ButtonLabel { get; init; } = null!;
+
+    [Inject]
+    protected TroubleSigns Signs { get; private set; } = null!;
 
     [Inject]
     protected OfflineLocalizationHelper OfflineTexts { get; private set; } = null!;
@@ -31,12 +32,12 @@ public abstract class NoticePanel : Component
     {
         Content.Active = false;
         Button.OnClick += OnButtonClick;
-        signs.OnChanged += standing => Content.Active = standing == Sign;
+        Signs.OnChanged += standing => Content.Active = standing == Sign;
     }
 
     protected abstract void OnButtonClick();
 
-    protected void Toggle(bool isCalledFor) => signs.Toggle(Sign, IsCalledFor = isCalledFor);
+    protected void Toggle(bool isCalledFor) => Signs.Toggle(Sign, IsCalledFor = isCalledFor);
 
     protected void Show(string? title, string? text, string buttonKey)
     {

@@ -2,7 +2,7 @@ using Tidecall.Game.Config;
 
 namespace Tidecall.Game.Meta;
 
-/// <summary>Drops what this version or the configuration doesn't know, and remembers it: a single such item would lock the player out.</summary>
+/// <summary>Drops and remembers what this version or the configuration doesn't know: it would lock the player out.</summary>
 public sealed class UnknownItems(Model model)
 {
     private readonly SortedSet<string> ids = [];

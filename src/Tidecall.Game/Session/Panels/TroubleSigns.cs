@@ -4,7 +4,8 @@ namespace Tidecall.Game.Session;
 public enum TroubleSign { None, SlowConnection, ConnectionLost, NoConnection, Error, Maintenance, ForcedUpgrade }
 
 /// <summary>Whichever signs are called for, only the gravest stands. The back key reaches nothing below it.</summary>
-public sealed class TroubleSigns(IMessageHub messageHub) : IInitializable, IDisposable, IMessageReceiver<Message.UserInput.OnBackButtonPressed>
+public sealed class TroubleSigns(IMessageHub messageHub)
+    : IInitializable, IDisposable, IMessageReceiver<Message.UserInput.OnBackButtonPressed>
 {
     /// <summary>Before all that lies under the signs.</summary>
     private const int Priority = 1000;

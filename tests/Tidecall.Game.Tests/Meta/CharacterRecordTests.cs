@@ -48,9 +48,14 @@ public sealed class CharacterRecordTests
     [InlineData("null")]
     public void RefusesWhatIsNoCharacter(string text) => Assert.Throws<JsonException>(() => json.DeserializeObject<CharacterState>(text));
 
-    [Fact]
-    public void ANullListLeavesTheCharactersOwn() =>
-        Assert.Empty(json.DeserializeObject<CharacterState>("""{"skillSlots":null}""").SkillSlots);
+    [Theory]
+    [InlineData("""{"skillSlots":null,"backpack":null,"name":null}""")]
+    [InlineData("""{"equipmentSlots":null,"backpack":{"items":null,"bufferedRewards":null}}""")]
+    public void NullLeavesWhatTheCharacterBeginsWith(string text)
+    {
+        var state = json.DeserializeObject<CharacterState>(text);
+        Assert.Equal((0, 0, 0, ""), (state.SkillSlots.Count, state.Backpack.Items.Count, state.Backpack.Rewards.Count, state.Name));
+    }
 
     [Fact]
     public void RewardsApplyOnceAndQuantitiesStopAtZero()

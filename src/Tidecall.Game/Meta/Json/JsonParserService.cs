@@ -68,14 +68,16 @@ public sealed class JsonParserService
         if (contract.Type.GetConstructor(Hidden | BindingFlags.Public, Type.EmptyTypes) is { } constructor)
             contract.CreateObject ??= () => constructor.Invoke(null);
 
-        foreach (var member in contract.Properties)
+        foreach (var member in contract.Properties.Where(member => member.Get is not null))
         {
-            if (member is not { Get: not null, Set: null })
-                continue;
-            if (member.AttributeProvider is PropertyInfo { CanWrite: true } property)
+            if (member.Set is null && member.AttributeProvider is PropertyInfo { CanWrite: true } property)
                 member.Set = property.SetValue;
-            else if (member.PropertyType.IsAssignableTo(typeof(ICollection)))
-                member.Set = (_, _) => { }; // Filled in place; without a setter a JSON null would fail.
+            else if (member.Set is null && member.PropertyType.IsAssignableTo(typeof(ICollection)))
+                member.Set = (_, _) => { }; // Filled in place.
+
+            // A JSON null leaves what the record itself begins with.
+            if (member.Set is { } set && !member.PropertyType.IsValueType)
+                member.Set = (record, value) => set(record, value ?? member.Get!(record));
         }
 
         foreach (var field in contract.Type.GetFields(Hidden).Where(TakesPart))

@@ -34,6 +34,7 @@ public sealed class CharacterServicesTests : ScriptedRig
                 .Replace("""bufferedRewards":[""", $"""bufferedRewards":[{reward}""")
                 .Replace("""skillSlots":[""", """skillSlots":[{"itemId":"x"}""")
                 .Replace("""weapon":{""", """belt":{"itemId":"x"},"weapon":{""")
+                .Replace("""ride":{"level":1,"rank":0,"itemId":null}""", """ride":null""")
                 .Replace("""itemId":null""", """itemId":"x" """),
         });
 

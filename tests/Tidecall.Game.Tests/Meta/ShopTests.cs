@@ -26,11 +26,11 @@ public sealed class ShopTests : ScriptedRig
     }
 
     [Fact]
-    public void OneUnreadablePurchaseDoesNotEmptyTheShop()
+    public void AnUnreadablePurchaseAndOneForAnUnknownPriceDoNotEmptyTheShop()
     {
         StartSession();
-        var model = new Model();
-        model.Init([new Settings(), new PurchaseEntry { RawPrice = "{" }, Shell.PurchaseEntry]);
+        var (model, novelty) = (new Model(), new PurchaseEntry { RawPrice = """{"items":[{"type":"Pet"}]}""", RawReward = "{}" });
+        model.Init([new Settings(), .. Model.GetAll<SimpleItemEntry>(), new PurchaseEntry { RawPrice = "{" }, novelty, Shell.PurchaseEntry]);
         using var other = new Container(Get<IResolver>(), builder => builder.Register<ShopService>().WithArgument(model));
         other.Resolve<ShopService>().OnMessageReceived(new Message.State.EngineServicesInitialized(), consumed: false);
         Assert.Equal(Shell.PurchaseEntry, Assert.Single(other.Resolve<ShopService>().RetrieveAll()).PurchaseEntry);

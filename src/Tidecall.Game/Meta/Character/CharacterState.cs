@@ -77,7 +77,7 @@ public sealed class CharacterState() : ITeamMemberBrief
     public long Power(Model model) => CharacterHelper.GetPowerScore(this, model);
 
     public EquipmentSlot GetSlotState(EquipmentSlotType type) =>
-        EquipmentSlots.TryGetValue(type, out var slot) ? slot : EquipmentSlots[type] = new EquipmentSlot();
+        EquipmentSlots.GetValueOrDefault(type) ?? (EquipmentSlots[type] = new EquipmentSlot());
 
     public EquipmentInventoryItem? GetEquipment(EquipmentSlotType type) => GetSlotState(type).Item;
 

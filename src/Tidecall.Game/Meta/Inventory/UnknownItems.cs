@@ -21,7 +21,7 @@ public sealed class UnknownItems(Model model)
         var kept = bag.Items.OfType<UniqueInventoryItem>().Select(item => item.UniqueId).ToHashSet();
         hero.EquipmentSlots.Remove(EquipmentSlotType.None);
         hero.SkillSlots.RemoveAll(slot => !kept.Contains(slot.ItemId ?? ""));
-        hero.EquipmentSlots.Values.Where(slot => !kept.Contains(slot.ItemId ?? "")).ForEach(slot => slot.Equip(null));
+        SlotHelper.Types.Select(hero.GetSlotState).Where(slot => !kept.Contains(slot.ItemId ?? "")).ForEach(slot => slot.Equip(null));
     }
 
     public void DropFrom(RewardData reward) =>

@@ -23,7 +23,7 @@ public sealed class CharacterServicesTests : ScriptedRig
     [Fact]
     public void WhatANewerServerAddsIsLeftOutAndTheHeroSails()
     {
-        const string Novelties = """{"type":"Pet","modelId":"item_otter"},{"type":"stackable","modelId":"item_shells","quantity":9},""";
+        const string Novelties = """{"type":"Pet","modelId":"item_otter"},{"type":"stackable","modelId":"item_shells"},null,""";
         var reward = ToJson(Reward("r", RewardSource.Afk, Stack(Coins, 1)))
             .Replace("""itemsToAdd":[""", $"""itemsToAdd":[{Novelties}""")
             .Replace("""costActions":[""", """costActions":[{"type":"Dance"}""");
@@ -45,7 +45,7 @@ public sealed class CharacterServicesTests : ScriptedRig
 
         Assert.Equal((102, 0), (Owned(Coins), Owned("item_shells")));
         Assert.Equal((true, 0), (Hero.GetSlotState(EquipmentSlotType.Weapon).IsEmpty, Hero.SkillSlots.Count));
-        Assert.Equal(2, Host.Log.Count(line => line.Text.EndsWith("left out: item_otter, item_shells", StringComparison.Ordinal)));
+        Assert.Equal(2, Host.Log.Count(line => line.Text.EndsWith("left out: item_otter, item_shells, nothing", StringComparison.Ordinal)));
     }
 
     [Fact]

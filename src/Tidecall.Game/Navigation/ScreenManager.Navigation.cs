@@ -3,17 +3,89 @@ using ItemPhase = Tidecall.Game.Navigation.ActiveItem.Phase;
 
 namespace Tidecall.Game.Navigation;
 
-// The routines that move states and popups on and off the screen.
+// The stack: what moves states and popups on and off the screen.
 public sealed partial class ScreenManager
 {
     // What a failed or interrupted routine leaves behind.
     private RunningTransition? runningTransition;
     private ActiveItem? itemInCreation;
 
+    // The one that was last brought to the front; its transition may still be running.
+    private ActiveItem? foregroundItem;
+
+    private bool GoTo(Destination target, TransitionChoice transition, Durations durations)
+    {
+        if (!CanChangeStateNow() || !RequireRecord(target.Name, target.IsPopup))
+            return false;
+
+        return stack.Top is { } top && top.Name == target.Name && top.Description is PopupDescription == target.IsPopup
+            ? Proceed(true)
+            : Start(target.Name, GoToRoutine(target, transition, durations));
+    }
+
+    private bool GoBack(TransitionChoice transition, Durations durations)
+    {
+        if (!CanChangeStateNow())
+            return false;
+
+        while (stack is [.., var below, _])
+        {
+            if (records.Contains(below))
+                return GoTo(new Destination(below.Name, below.Description is PopupDescription, null, false), transition, durations);
+            stack.RemoveAt(stack.Count - 2);
+        }
+
+        return Proceed(false);
+    }
+
+    private bool Remove(string name, bool isPopup, TransitionChoice transition, Durations durations)
+    {
+        if (!CanChangeStateNow() || !RequireRecord(name, isPopup))
+            return false;
+
+        if (stack.Top?.Name == name)
+        {
+            GoBack(transition, durations);
+            return true;
+        }
+
+        var position = stack.FindBelowTop(name);
+        if (position >= stack.VisibleFrom)
+            return Start(name, DeactivateRoutine(position, transition, durations));
+
+        if (position >= 0)
+            stack.RemoveAt(position);
+        return Proceed(position >= 0);
+    }
+
+    private bool RequireRecord(string name, bool isPopup)
+    {
+        if (records.Contains(name, isPopup))
+            return true;
+
+        PlatformLog.Error($"{(isPopup ? "Popup" : "State")} '{name}' was not found", this);
+        return Proceed(false);
+    }
+
+    private bool CanChangeStateNow() => Initialize() && !queue.IsBusy;
+
+    private bool Start(string name, IEnumerator steps)
+    {
+        queue.Navigate(name, steps, Recover);
+        return true;
+    }
+
+    /// <summary>Lets others have their turn, and passes a request's answer through.</summary>
+    private bool Proceed(bool answer)
+    {
+        queue.Proceed();
+        return answer;
+    }
+
     private IEnumerator GoToRoutine(Destination target, TransitionChoice choice, Durations durations)
     {
-        var description = RecordOf(target.Name, target.IsPopup);
-        var old = LiveItemOf(screenStack.Top);
+        var description = records.Require(target.Name, target.IsPopup);
+        var old = stack.TopItem;
         if (old is { CurrentPhase: ItemPhase.Ongoing })
         {
             old.CallOnBackground(fromForeground: true);
@@ -31,25 +103,25 @@ public sealed partial class ScreenManager
         if (!goingForward)
         {
             position = DropUnconfiguredUnder(position);
-            yield return Rebuild(screenStack.VisibleAt(position).SkipLast(1), rebuilt);
+            yield return Rebuild(stack.VisibleAt(position).SkipLast(1), rebuilt);
         }
 
-        var isNew = !currentActiveItems.ContainsKey(target.Name);
+        var isNew = !stack.Live.ContainsKey(target.Name);
         if (isNew)
         {
             FreeOlderResources();
             yield return CreateActiveItem(description, isAnimated: transition.IsAnimated);
         }
 
-        var item = currentActiveItems[target.Name];
+        var item = stack.Live[target.Name];
         if (!goingForward)
-            yield return Prepare(item, screenStack[position], willStayInBackground: false);
+            yield return Prepare(item, stack[position], willStayInBackground: false);
         item.CallOnArgument(target.Argument, isCachedArgument: false, old?.Name, goingForward);
         yield return item.CallContentLoadingTask();
         ShowInFront(item, rebuilt);
 
         var stayedVisible = !goingForward && !isNew && rebuilt.Count == 0 && old is { Description.IsOpaque: false };
-        var leaving = goingForward ? CoveredBy(item) : UnwoundAbove(position);
+        var leaving = goingForward ? stack.CoveredBy(item) : stack.UnwoundAbove(position);
         if (!goingForward && transition.HidesOldStateFirst)
             Unwind(position);
         yield return transition.Animate(handlers, stayedVisible ? [] : [.. rebuilt, item], leaving, goingForward);
@@ -69,7 +141,7 @@ public sealed partial class ScreenManager
 
         item.CallOnForeground(goingForward);
         SetInteraction(item, true);
-        SendPendingMessages(item);
+        heldMessages.DeliverTo(item);
         if (old is not null)
             OnActiveStateChanged?.Invoke(old.Name, item.Name, goingForward);
 
@@ -84,12 +156,12 @@ public sealed partial class ScreenManager
         yield return transition.Cover();
 
         var rebuilt = new List<ActiveItem>();
-        if (screenStack[position].Description.IsOpaque)
-            yield return Reveal(screenStack.VisibleAt(position - 1), rebuilt);
+        if (stack[position].Description.IsOpaque)
+            yield return Reveal(stack.VisibleAt(position - 1), rebuilt);
 
-        var item = LiveItemOf(screenStack[position]);
-        screenStack.RemoveAt(position);
-        List<ActiveItem> leaving = item is null || screenStack.Shows(item.Name) ? [] : [item];
+        var item = stack.LiveItemOf(stack[position]);
+        stack.RemoveAt(position);
+        List<ActiveItem> leaving = item is null || stack.Shows(item.Name) ? [] : [item];
         if (transition.HidesOldStateFirst)
             leaving.ForEach(PutInWaiting);
         yield return transition.Animate(handlers, rebuilt, leaving, goingForward: false);
@@ -102,16 +174,16 @@ public sealed partial class ScreenManager
 
     private IEnumerator PreloadRoutine(Destination target)
     {
-        if (currentActiveItems.ContainsKey(target.Name))
+        if (stack.Live.ContainsKey(target.Name))
             yield break;
 
-        yield return CreateActiveItem(RecordOf(target.Name, target.IsPopup));
+        yield return CreateActiveItem(records.Require(target.Name, target.IsPopup));
         if (PositionOf(target) is not (>= 0 and var position))
             yield break;
 
         // It is still hidden, and only a waiting item is brought back when what covers it goes.
-        var item = currentActiveItems[target.Name];
-        yield return Prepare(item, screenStack[position], willStayInBackground: true);
+        var item = stack.Live[target.Name];
+        yield return Prepare(item, stack[position], willStayInBackground: true);
         item.CurrentPhase = ItemPhase.Waiting;
     }
 
@@ -119,21 +191,21 @@ public sealed partial class ScreenManager
     private void Recover()
     {
         AbandonOperation();
-        foreach (var item in currentActiveItems.Values.ToList())
+        foreach (var item in stack.Live.Values.ToList())
         {
             item.ResetPose();
-            if (!screenStack.Shows(item.Name))
+            if (!stack.Shows(item.Name))
             {
                 if (!item.IsWaiting)
                     Host.Guard(item, PutInWaiting);
             }
-            else if (item.CurrentPhase is not (ItemPhase.Ongoing or ItemPhase.Background) || item == LiveItemOf(screenStack.Top))
+            else if (item.CurrentPhase is not (ItemPhase.Ongoing or ItemPhase.Background) || item == stack.TopItem)
             {
                 Host.Guard(item, Reinstate);
             }
         }
 
-        foregroundItem = LiveItemOf(screenStack.Top);
+        foregroundItem = stack.TopItem;
         if (foregroundItem is not null)
             SetInteraction(foregroundItem, true);
     }
@@ -145,7 +217,7 @@ public sealed partial class ScreenManager
 
         item.CurrentPhase = ItemPhase.Background;
         RestoreFromWaiting(item);
-        if (item == LiveItemOf(screenStack.Top))
+        if (item == stack.TopItem)
             item.CallOnForeground(goingForward: false);
     }
 
@@ -157,27 +229,10 @@ public sealed partial class ScreenManager
         (runningTransition, itemInCreation) = (null, null);
     }
 
-    private RunningTransition BeginTransition(TransitionChoice choice, Durations durations)
-    {
-        if (choice.CustomName is not { } name)
-            return runningTransition = new RunningTransition(choice.Type, durations);
-
-        ISMFullScreenTransition? cover = null;
-        var record = allTransitions.Find(name);
-        if (record is null)
-        {
-            cover = settings.CustomTransitions.GetValue(name)?.Invoke()
-                ?? throw new KeyNotFoundException($"Could not find a custom transition with name '{name}'");
-            cover.OnCreation(name);
-        }
-        else if (record.FullScreenTransitionTemplate is { } template && fullScreenContainer.Exists())
-        {
-            cover = fullScreenContainer.Show(template);
-            cover.DefaultDuration = record.DefaultDuration;
-        }
-
-        return runningTransition = new RunningTransition(TransitionType.Custom, durations, record, cover);
-    }
+    private RunningTransition BeginTransition(TransitionChoice choice, Durations durations) =>
+        runningTransition = choice.CustomName is { } name
+            ? customTransitions.Start(name, durations, settings.CustomTransitions)
+            : new RunningTransition(choice.Type, durations);
 
     private IEnumerator CreateActiveItem(StackItemDescription description, bool isAnimated = false)
     {
@@ -192,7 +247,7 @@ public sealed partial class ScreenManager
         if (isAnimated)
             yield return null;
         item.CurrentPhase = ItemPhase.Waiting;
-        currentActiveItems[item.Name] = item;
+        stack.Live[item.Name] = item;
         itemInCreation = null;
     }
 
@@ -207,7 +262,7 @@ public sealed partial class ScreenManager
         }
 
         SetInteraction(item, false);
-        SendPendingMessages(item);
+        heldMessages.DeliverTo(item);
     }
 
     /// <summary>Makes the hidden ones of these entries ready to be seen again under a popup or a transparent state.</summary>
@@ -215,9 +270,9 @@ public sealed partial class ScreenManager
     {
         foreach (var entry in entries)
         {
-            if (LiveItemOf(entry) is null)
+            if (stack.LiveItemOf(entry) is null)
                 yield return CreateActiveItem(entry.Description);
-            if (LiveItemOf(entry) is not { IsWaiting: true } item)
+            if (stack.LiveItemOf(entry) is not { IsWaiting: true } item)
                 continue;
 
             yield return Prepare(item, entry, willStayInBackground: true);
@@ -230,7 +285,7 @@ public sealed partial class ScreenManager
     {
         foreach (var entry in entries)
         {
-            if (LiveItemOf(entry) is not { } item)
+            if (stack.LiveItemOf(entry) is not { } item)
             {
                 yield return Rebuild([entry], rebuilt);
                 RestoreFromWaiting(rebuilt[^1]);
@@ -255,26 +310,26 @@ public sealed partial class ScreenManager
             shown.CallOnShow();
         }
 
-        SendPendingMessages(item);
+        heldMessages.DeliverTo(item);
         foregroundItem = item;
         SetInteraction(item, false);
-        EvaluateConditionedActions();
+        conditionedActions.Evaluate();
     }
 
     private void Push(StackItem entry, List<ActiveItem> covered)
     {
         Enumerable.Reverse(covered).ForEach(PutInWaiting);
-        screenStack.Add(entry);
+        stack.Add(entry);
     }
 
     private void Unwind(int position)
     {
-        var staying = LiveItemsOf(screenStack.VisibleAt(position));
-        while (screenStack.Count > position + 1)
+        var staying = stack.ItemsVisibleAt(position);
+        while (stack.Count > position + 1)
         {
-            if (LiveItemOf(screenStack.Top) is { IsWaiting: false } item && !staying.Contains(item))
+            if (stack.TopItem is { IsWaiting: false } item && !staying.Contains(item))
                 PutInWaiting(item);
-            screenStack.RemoveAt(screenStack.Count - 1);
+            stack.RemoveAt(stack.Count - 1);
         }
     }
 
@@ -287,14 +342,14 @@ public sealed partial class ScreenManager
         finally
         {
             item.Handlers.ForEach(handler => handler.PutInWaiting(item.Name));
-            ContextsOf(item).ForEach(context => DisposeContextFor(item.Name, context));
+            ContextsOf(item).ForEach(context => contexts.Dispose(item.Name, context));
         }
     }
 
     private void RestoreFromWaiting(ActiveItem item)
     {
         item.Handlers.ForEach(handler => handler.RestoreFromWaiting(item.Name));
-        ContextsOf(item).ForEach(context => LoadContextFor(item.Name, context));
+        ContextsOf(item).ForEach(context => contexts.Load(item.Name, context));
     }
 
     private void SetInteraction(ActiveItem item, bool interactable)
@@ -304,14 +359,21 @@ public sealed partial class ScreenManager
             item.SetInteractable(interactable);
     }
 
+    private void SetInteraction(ActiveOverlay overlay, bool interactable)
+    {
+        settings.InteractivityBehaviour.UpdateInteractivity(overlay, interactable);
+        if (settings.InteractivityBehaviour.ModifyCanvasInteractivity)
+            overlay.SetInteractable(interactable);
+    }
+
     /// <summary>Forgets the entries that would be seen under this one but have lost their record; returns its new position.</summary>
     private int DropUnconfiguredUnder(int position)
     {
-        for (var i = position; i > 0 && !screenStack[i].Description.IsOpaque; i--)
+        for (var i = position; i > 0 && !stack[i].Description.IsOpaque; i--)
         {
-            while (i > 0 && !IsConfigured(screenStack[i - 1]))
+            while (i > 0 && !records.Contains(stack[i - 1]))
             {
-                screenStack.RemoveAt(--i);
+                stack.RemoveAt(--i);
                 position--;
             }
         }
@@ -320,21 +382,9 @@ public sealed partial class ScreenManager
     }
 
     /// <summary>The entry to go back to, or -1 for going forward.</summary>
-    private int PositionOf(Destination target) => target.DoNotUnwindStack ? -1 : screenStack.FindBelowTop(target.Name);
-
-    // One live item may stand in several entries; it never leaves in favour of itself.
-    private List<ActiveItem> CoveredBy(ActiveItem item) =>
-        item.Description.IsOpaque ? LiveItemsOf(screenStack.VisibleAt(screenStack.Count - 1)).FindAll(other => other != item) : [];
-
-    private List<ActiveItem> UnwoundAbove(int position)
-    {
-        var staying = LiveItemsOf(screenStack.VisibleAt(position));
-        return LiveItemsOf(screenStack.Skip(position + 1)).FindAll(item => !item.IsWaiting && !staying.Contains(item));
-    }
-
-    private List<ActiveItem> LiveItemsOf(IEnumerable<StackItem> entries) => [.. entries.Select(LiveItemOf).OfType<ActiveItem>().Distinct()];
-
-    private ActiveItem? LiveItemOf(StackItem? entry) => entry is null ? null : currentActiveItems.GetValue(entry.Name);
+    private int PositionOf(Destination target) => target.DoNotUnwindStack ? -1 : stack.FindBelowTop(target.Name);
 
     private static string[] ContextsOf(ActiveItem item) => (item as ActiveScreenState)?.StateDescription.UsesContexts ?? [];
+
+    private sealed record Destination(string Name, bool IsPopup, object? Argument, bool DoNotUnwindStack);
 }

@@ -1,3 +1,4 @@
+using ConditionType = Tidecall.Game.Navigation.ScreenCondition.ConditionType;
 using ItemPhase = Tidecall.Game.Navigation.ActiveItem.Phase;
 using OverlayPhase = Tidecall.Game.Navigation.ActiveOverlay.OverlayPhase;
 
@@ -20,12 +21,12 @@ public sealed partial class ScreenManager
         IsTopmostItem(description) && GetTopmostItemPhase() == ItemPhase.Ongoing;
 
     /// <summary>Null when none is shown.</summary>
-    public List<string>? GetActiveOverlays() => shownOverlays.Count > 0 ? shownOverlays.ConvertAll(overlay => overlay.Name) : null;
+    public List<string>? GetActiveOverlays() => overlays.Shown is { Count: > 0 } shown ? [.. shown.Select(overlay => overlay.Name)] : null;
 
-    public bool IsOverlayActive(string name) => currentOverlays.GetValue(name) is { } overlay && shownOverlays.Contains(overlay);
+    public bool IsOverlayActive(string name) => overlays.IsShown(name);
 
     public bool IsOverlayActive(UIOverlayDescription description) =>
-        IsOverlayActive(description.Name) && currentOverlays[description.Name].OverlayDescription == description;
+        IsOverlayActive(description.Name) && overlays.Find(description.Name)?.OverlayDescription == description;
 
     public bool IsVisible(
         string name,
@@ -33,7 +34,7 @@ public sealed partial class ScreenManager
         bool considerAnimatingEnterAsVisibility = true,
         bool considerAnimatingExitAsVisibility = true)
     {
-        return (currentActiveItems.GetValue(name)?.CurrentPhase, currentOverlays.GetValue(name)?.Phase) switch
+        return (stack.Live.GetValue(name)?.CurrentPhase, overlays.Find(name)?.Phase) switch
         {
             (<= ItemPhase.EnterAnimation, _) or (null, <= OverlayPhase.EnterAnimation) => considerAnimatingEnterAsVisibility,
             (ItemPhase.Ongoing, _) or (null, OverlayPhase.Ongoing) => true,
@@ -44,5 +45,16 @@ public sealed partial class ScreenManager
     }
 
     /// <summary>Popups that are covered, coming or going count too.</summary>
-    public bool IsAnyPopupVisible() => currentActiveItems.Values.Any(item => item is ActivePopupState && IsVisible(item.Name));
+    public bool IsAnyPopupVisible() => stack.Live.Values.Any(item => item is ActivePopupState && IsVisible(item.Name));
+
+    private bool Holds(ScreenCondition condition) => condition.Negate ^ condition.CondType switch
+    {
+        ConditionType.IsInState => foregroundItem is ActiveScreenState state && state.Name == condition.Argument,
+        ConditionType.IsShowingPopup => foregroundItem is ActivePopupState popup && popup.Name == condition.Argument,
+        ConditionType.ItemIsInStack => stack.Exists(entry => entry.Name == condition.Argument),
+        ConditionType.ItemIsVisible => stack.Shows(condition.Argument),
+        ConditionType.IsTransitioning => queue.IsNavigating,
+        ConditionType.QueueIsEmpty => queue.IsEmpty,
+        _ => false,
+    };
 }

@@ -1,13 +1,13 @@
 namespace Tidecall.Game.Navigation;
 
 // Adding and removing records answers how many were affected. A known name is not replaced, and what is showing is not removed.
+// Hidden screens wait, so that going back is cheap. A freed one is made anew from its stack entry when it is needed again.
 public sealed partial class ScreenManager
 {
-    private readonly RecordTable<ScreenStateDescription> allScreenStates = new();
-    private readonly RecordTable<PopupDescription> allPopups = new();
-    private readonly RecordTable<UIOverlayDescription> allUIOverlays = new();
-    private readonly RecordTable<SMTransitionAnimation> allTransitions = new();
-    private readonly RecordTable<ContextDescription> allContexts = new();
+    private UnloadCriteria? unloadCriteria;
+    private int onDemandFrame = -1;
+
+    public UnloadCriteria DefaultUnloadCriteria { get; init; } = new();
 
     public int AddData(IEnumerable<Asset?> assets) => assets.Sum(asset => asset switch
     {
@@ -27,37 +27,56 @@ public sealed partial class ScreenManager
         _ => 0,
     });
 
-    public int AddStatesData(IEnumerable<ScreenStateDescription> records) => initialized ? allScreenStates.Add(records) : 0;
+    public int AddStatesData(IEnumerable<ScreenStateDescription> states) => initialized ? records.States.Add(states) : 0;
 
-    public int AddPopupsData(IEnumerable<PopupDescription> records) => initialized ? allPopups.Add(records) : 0;
+    public int AddPopupsData(IEnumerable<PopupDescription> popups) => initialized ? records.Popups.Add(popups) : 0;
 
-    public int AddOverlaysData(IEnumerable<UIOverlayDescription> records) => initialized ? allUIOverlays.Add(records) : 0;
+    public int AddOverlaysData(IEnumerable<UIOverlayDescription> descriptions) => initialized ? records.Overlays.Add(descriptions) : 0;
 
-    public int AddTransitionsData(IEnumerable<SMTransitionAnimation> records) => initialized ? allTransitions.Add(records) : 0;
+    public int AddTransitionsData(IEnumerable<SMTransitionAnimation> transitions) => initialized ? records.Transitions.Add(transitions) : 0;
 
-    public int RemoveStatesData(IEnumerable<ScreenStateDescription> records) => allScreenStates.Remove(records, TryFreeItem);
+    public int RemoveStatesData(IEnumerable<ScreenStateDescription> states) => records.States.Remove(states, TryFree);
 
-    public int RemovePopupsData(IEnumerable<PopupDescription> records) => allPopups.Remove(records, TryFreeItem);
+    public int RemovePopupsData(IEnumerable<PopupDescription> popups) => records.Popups.Remove(popups, TryFree);
 
-    public int RemoveOverlaysData(IEnumerable<UIOverlayDescription> records) => allUIOverlays.Remove(records, TryFreeOverlay);
+    public int RemoveOverlaysData(IEnumerable<UIOverlayDescription> descriptions) =>
+        records.Overlays.Remove(descriptions, overlays.TryFree);
 
-    public int RemoveTransitionsData(IEnumerable<SMTransitionAnimation> records) => allTransitions.Remove(records, record =>
-        record.FullScreenTransitionTemplate is not { } template
-        || !fullScreenContainer.Exists()
-        || fullScreenContainer.TryRemove(template));
+    public int RemoveTransitionsData(IEnumerable<SMTransitionAnimation> transitions) =>
+        records.Transitions.Remove(transitions, customTransitions.TryFree);
 
-    private void AddConfiguration(SMConfigurationData data)
+    public void SetUnloadCriteria(UnloadCriteria criteria) => unloadCriteria = criteria;
+
+    public void DoOnDemandUnloads()
     {
-        allScreenStates.Fill(data.ResourceFolder, data.ScreenStates);
-        allPopups.Fill(data.ResourceFolder, data.Popups);
-        allUIOverlays.Fill(data.ResourceFolder, data.Overlays);
-        allTransitions.Fill(data.ResourceFolder, data.Transitions);
-        allContexts.Fill(data.ResourceFolder, data.Contexts);
+        onDemandFrame = Clock.Frame;
+        FreeOlderResources();
     }
 
-    private bool IsConfigured(string name, bool isPopup) => isPopup ? allPopups.Contains(name) : allScreenStates.Contains(name);
+    private void FreeOlderResources()
+    {
+        bool ShouldGoOn() =>
+            (unloadCriteria ?? DefaultUnloadCriteria).AreMet(stack.Live.Count, isDemanded: onDemandFrame == Clock.Frame);
 
-    private bool IsConfigured(StackItem entry) => IsConfigured(entry.Name, entry.Description is PopupDescription);
+        overlays.FreeWaiting(ShouldGoOn);
+        stack.Live.Values
+            .Where(item => item.IsWaiting && item.Description is not ScreenStateDescription { Volatile: true })
+            .OrderBy(item => item.LastUsedAt)
+            .ToList()
+            .TakeWhile(_ => ShouldGoOn())
+            .ForEach(Free);
+    }
 
-    private StackItemDescription RecordOf(string name, bool isPopup) => isPopup ? allPopups.Find(name)! : allScreenStates.Find(name)!;
+    private bool TryFree(StackItemDescription record)
+    {
+        if (stack.Live.GetValue(record.Name) is { IsWaiting: true } item)
+            Free(item);
+        return !stack.Live.ContainsKey(record.Name);
+    }
+
+    private void Free(ActiveItem item)
+    {
+        stack.Live.Remove(item.Name);
+        item.Free();
+    }
 }

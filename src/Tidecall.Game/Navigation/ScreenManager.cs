@@ -6,14 +6,27 @@ namespace Tidecall.Game.Navigation;
 /// </summary>
 public sealed partial class ScreenManager : Component
 {
+    private readonly ScreenRecords records = new();
     private readonly HandlerRegistry handlers = [];
-    private readonly Dictionary<string, ActiveItem> currentActiveItems = [];
-    private readonly ScreenStack screenStack = [];
-    private ActiveItem? foregroundItem;
-    private SMFullScreenContainer? fullScreenContainer;
-    private SMContextContainer? contextContainer;
+    private readonly ScreenStack stack = [];
+    private readonly TransitionTimes times = new();
+    private readonly HeldMessages heldMessages = new();
+    private readonly ConditionedActions conditionedActions;
+    private readonly RequestQueue queue;
+    private readonly OverlayLayer overlays;
+    private readonly LoadedContexts contexts;
+    private readonly CustomTransitions customTransitions;
     private ScreenManagerSettings settings = new();
     private bool initialized;
+
+    public ScreenManager()
+    {
+        conditionedActions = new ConditionedActions(Holds);
+        queue = new RequestQueue(this, conditionedActions);
+        overlays = new OverlayLayer(this, records.Overlays, handlers, heldMessages, SetInteraction);
+        contexts = new LoadedContexts(records.Contexts);
+        customTransitions = new CustomTransitions(records.Transitions);
+    }
 
     /// <summary>Raised before any component of the element woke: the moment to inject it.</summary>
     public event Action<SMElement>? OnElementInstantiated;
@@ -24,6 +37,18 @@ public sealed partial class ScreenManager : Component
 
     /// <summary>The old item's name, the new one's, and whether the navigation went forward.</summary>
     public event Action<string, string, bool>? OnActiveStateChanged;
+
+    public event Action<object>? OnContextClassInstantiated
+    {
+        add => contexts.ClassInstantiated += value;
+        remove => contexts.ClassInstantiated -= value;
+    }
+
+    public event Action<SceneObject>? OnContextTemplateInstantiated
+    {
+        add => contexts.TemplateInstantiated += value;
+        remove => contexts.TemplateInstantiated -= value;
+    }
 
     /// <summary>The manager of the loaded scenes, found and initialised on first use.</summary>
     public static ScreenManager? Instance
@@ -79,11 +104,10 @@ public sealed partial class ScreenManager : Component
     }
 
     /// <summary>The first container serves until it is destroyed.</summary>
-    public void Subscribe(SMFullScreenContainer container) =>
-        fullScreenContainer = fullScreenContainer.Exists() ? fullScreenContainer : container;
+    public void Subscribe(SMFullScreenContainer container) => customTransitions.Subscribe(container);
 
     /// <inheritdoc cref="Subscribe(SMFullScreenContainer)"/>
-    public void Subscribe(SMContextContainer container) => contextContainer = contextContainer.Exists() ? contextContainer : container;
+    public void Subscribe(SMContextContainer container) => contexts.Subscribe(container);
 
     protected override void OnCreated()
     {
@@ -99,17 +123,17 @@ public sealed partial class ScreenManager : Component
         if (foregroundItem is { CurrentPhase: ActiveItem.Phase.Ongoing })
             Host.Guard(foregroundItem, item => item.CallOngoing());
 
-        for (var i = 0; i < shownOverlays.Count; i++)
-        {
-            if (shownOverlays[i].Phase == ActiveOverlay.OverlayPhase.Ongoing)
-                Host.Guard(shownOverlays[i], overlay => overlay.CallOngoing());
-        }
+        overlays.CallOngoing();
     }
 
     protected override void OnDestroyed()
     {
         initialized = false;
-        ClearAllForDestruction();
+        AbandonOperation();
+        overlays.FreeAll();
+        stack.Live.Values.ToList().ForEach(Free);
+        contexts.DisposeAll();
+        foregroundItem = null;
     }
 
     /// <summary>False when the manager is destroyed.</summary>
@@ -120,7 +144,7 @@ public sealed partial class ScreenManager : Component
 
         initialized = true;
         if (DefaultConfigurationData is { } configuration)
-            AddConfiguration(configuration);
+            records.Fill(configuration);
         Scenes.FindAll<SMHandler>().ForEach(Subscribe);
         if (StartupState.Length > 0)
             EnqueueGoToState(StartupState);

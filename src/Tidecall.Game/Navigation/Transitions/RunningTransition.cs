@@ -2,9 +2,6 @@ using System.Collections;
 
 namespace Tidecall.Game.Navigation;
 
-/// <summary>The durations that a request took along when it was made.</summary>
-internal readonly record struct Durations(float? Custom, float? BuiltIn);
-
 /// <summary>The transition of one navigation of states and popups.</summary>
 internal sealed class RunningTransition(
     TransitionType type, Durations durations, SMTransitionAnimation? record = null, ISMFullScreenTransition? cover = null)

@@ -16,7 +16,11 @@ public abstract class NavigationFixture : IDisposable
         var blocker = new CompositeBlocker();
         blocker.RegisterLock(input);
         var stage = ScreenStage.Create();
-        var services = new Container(null, builder => builder.RegisterInstance(blocker));
+        var services = new Container(null, builder =>
+        {
+            builder.RegisterInstance(blocker);
+            builder.RegisterInstance<IMessageHub>(new MessageHub());
+        });
         services.InjectTree(stage);
         Stage = Host.Add(stage);
         Manager = ScreenManagerSetup.Create(() => services, blocker)!;

@@ -40,7 +40,11 @@ public sealed class NavigationScene : TestScene
 
     private ScreenManager SetStage()
     {
-        var services = new Container(null, builder => builder.Register<CompositeBlocker>());
+        var services = new Container(null, builder =>
+        {
+            builder.Register<CompositeBlocker>();
+            builder.RegisterInstance<IMessageHub>(new MessageHub());
+        });
         Host.Add(services.ReturnInject(ScreenStage.Create()));
         var screens = ScreenManagerSetup.Create(() => services, services.Resolve<CompositeBlocker>())!;
         var content = new ContentWriter();

@@ -20,11 +20,9 @@ public sealed class BoatingScreen : SMPage,
     [Inject] private readonly CharacterService characters = null!;
     [Inject] private readonly MainStageService stages = null!;
     [Inject] private readonly BattleService battles = null!;
-    [Inject] private readonly IMessageHub messageHub = null!;
     [Inject] private readonly AudioService audio = null!;
     [Inject] private readonly Logger logger = null!;
     [Inject] private readonly Model model = null!;
-    private bool isInForeground;
 
     public BossButton BossButton { get; init; } = null!;
 
@@ -44,6 +42,8 @@ public sealed class BoatingScreen : SMPage,
 
     public BattleLayer BattleLayer { get; init; } = null!;
 
+    protected override MessageHubReceiverMode MessageReceiverMode => MessageHubReceiverMode.OnlyWhenVisible;
+
     public override void OnCreation(string myName)
     {
         base.OnCreation(myName);
@@ -61,36 +61,31 @@ public sealed class BoatingScreen : SMPage,
     public override Task LoadingTask() => Env.Di.Resolve<WorldManager>().Initialize();
 
     public override void OnMessage(object message, object? sender, float timeWhenSent, string? foregroundStateWhenSent) =>
-        BattleLayer.Handle(message, isInForeground);
+        BattleLayer.Handle(message, IsInForeground);
 
-    public override void OnShow() => messageHub.PublishMessage(new Message.Ui.MainGameVisibilityChange(Visible: true));
+    public override void OnShow() => MessageHub.PublishMessage(new Message.Ui.MainGameVisibilityChange(Visible: true));
 
     public override void OnForeground(bool goingForward)
     {
         base.OnForeground(goingForward);
-        isInForeground = true;
-        messageHub.Subscribe(this);
         battles.RegisterOnNextMainBattleResponseReceivedListener(OnNextBattle);
     }
 
     public override void OnBackground(bool fromForeground)
     {
         base.OnBackground(fromForeground);
-        isInForeground = false;
         battles.UnregisterOnNextMainBattleResponseReceivedListener(OnNextBattle);
     }
 
     public override void OnWaiting()
     {
         base.OnWaiting();
-        messageHub.Unsubscribe(this);
-        messageHub.PublishMessage(new Message.Ui.MainGameVisibilityChange(Visible: false));
+        MessageHub.PublishMessage(new Message.Ui.MainGameVisibilityChange(Visible: false));
     }
 
     public override void OnDestruction()
     {
         base.OnDestruction();
-        messageHub.Unsubscribe(this);
         battles.UnregisterOnNextMainBattleResponseReceivedListener(OnNextBattle);
     }
 

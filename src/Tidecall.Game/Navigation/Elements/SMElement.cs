@@ -10,6 +10,15 @@ public abstract class SMElement : Component
     /// <summary>The name of the state, popup or overlay that owns the element.</summary>
     public string Name { get; private set; } = "";
 
+    [Inject]
+    protected IMessageHub MessageHub { get; private set; } = null!;
+
+    /// <summary>An element that listens calls the base of each callback that it overrides.</summary>
+    protected virtual MessageHubReceiverMode MessageReceiverMode => MessageHubReceiverMode.Never;
+
+    /// <summary>Those with a higher one hear a message first.</summary>
+    protected virtual int MessagePriority => 0;
+
     /// <summary>Overrides call the base first.</summary>
     public virtual void OnCreation(string myName) => Name = myName;
 
@@ -29,19 +38,32 @@ public abstract class SMElement : Component
     public virtual void OnEnterAnimation(float normAnimTime) { }
 
     /// <summary>Before <see cref="OnForeground"/> when the element was hidden, not when it was only covered by a popup.</summary>
-    public virtual void OnFirstForeground(int foregroundIteration, bool goingForward) { }
+    public virtual void OnFirstForeground(int foregroundIteration, bool goingForward) =>
+        Listen(MessageHubReceiverMode.OnlyWhenVisible);
 
-    public virtual void OnForeground(bool goingForward) { }
+    public virtual void OnForeground(bool goingForward) => Listen(MessageHubReceiverMode.OnlyWhenActive);
 
     /// <summary>Every frame while in front.</summary>
     public virtual void Ongoing() { }
 
     /// <param name="fromForeground">False when it is being made ready to stand behind a popup or a transparent state.</param>
-    public virtual void OnBackground(bool fromForeground) { }
+    public virtual void OnBackground(bool fromForeground) => StopListening(MessageHubReceiverMode.OnlyWhenActive);
 
     public virtual void OnExitAnimation(float normAnimTime) { }
 
-    public virtual void OnWaiting() { }
+    public virtual void OnWaiting() => StopListening(MessageHubReceiverMode.OnlyWhenVisible);
 
-    public virtual void OnDestruction() { }
+    public virtual void OnDestruction() => StopListening(MessageReceiverMode);
+
+    private void Listen(MessageHubReceiverMode mode)
+    {
+        if (mode == MessageReceiverMode)
+            MessageHub.Subscribe(this, MessagePriority);
+    }
+
+    private void StopListening(MessageHubReceiverMode mode)
+    {
+        if (mode == MessageReceiverMode && mode != MessageHubReceiverMode.Never)
+            MessageHub.Unsubscribe(this);
+    }
 }

@@ -5,6 +5,15 @@ public abstract class SMStackElement : SMElement
 {
     public bool IsInForeground { get; internal set; }
 
+    /// <summary>Introduces the pages and world elements of one state to each other, once all of them were created.</summary>
+    public virtual void OnCrossReference(
+        SMPage? mainPageInstance,
+        ActiveScreenState.PageInstanceDefinition[] otherPageInstances,
+        SMWorldElement? mainWorldElementInstance,
+        ActiveScreenState.WorldElementInstanceDefinition[] otherWorldElementInstances)
+    {
+    }
+
     /// <summary>
     /// Going back calls it twice: first with the argument stored in the stack (<paramref name="isCachedArgument"/> and
     /// <paramref name="goingForward"/> both true), then with the request's own.

@@ -4,13 +4,4 @@ namespace Tidecall.Game.Navigation;
 public class SMWorldElement : SMStackElement
 {
     public ScreenStateDescription DescriptionOfOwingState { get; internal set; } = null!;
-
-    /// <inheritdoc cref="SMPage.OnCrossReference"/>
-    public virtual void OnCrossReference(
-        SMPage? mainPageInstance,
-        ActiveScreenState.PageInstanceDefinition[] otherPageInstances,
-        SMWorldElement? mainWorldElementInstance,
-        ActiveScreenState.WorldElementInstanceDefinition[] otherWorldElementInstances)
-    {
-    }
 }

@@ -32,13 +32,8 @@ public sealed class ActiveScreenState(ScreenStateDescription description) : Acti
     internal override void CallOnCreation()
     {
         base.CallOnCreation();
-        foreach (var element in Elements)
-        {
-            if (element is SMPage page)
-                page.OnCrossReference(MainPageInstance, OtherPageInstances, MainWorldElementInstance, OtherWorldElementInstances);
-            else if (element is SMWorldElement world)
-                world.OnCrossReference(MainPageInstance, OtherPageInstances, MainWorldElementInstance, OtherWorldElementInstances);
-        }
+        Elements.ForEach(element => element.OnCrossReference(
+            MainPageInstance, OtherPageInstances, MainWorldElementInstance, OtherWorldElementInstances));
     }
 
     /// <summary>The instance is null when no handler has that name.</summary>

@@ -1,5 +1,6 @@
 using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Screens;

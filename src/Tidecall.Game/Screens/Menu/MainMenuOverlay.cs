@@ -18,7 +18,6 @@ public sealed class MainMenuOverlay : SMUIOverlay,
     ];
 
     [Inject] private readonly ScreenManager screenManager = null!;
-    [Inject] private readonly IMessageHub messageHub = null!;
     [Inject] private readonly IsGameReady isGameReady = null!;
 
     /// <summary>A tab, and the screen message that switches to it.</summary>
@@ -41,7 +40,7 @@ public sealed class MainMenuOverlay : SMUIOverlay,
 
         // This is what leaves the loading page.
         SwitchScreen(EScreen.EXPLORE);
-        messageHub.Subscribe(this);
+        MessageHub.Subscribe(this);
     }
 
     public override void OnMessage(object message, object? sender, float timeWhenSent, string? foregroundStateWhenSent)
@@ -53,7 +52,7 @@ public sealed class MainMenuOverlay : SMUIOverlay,
     public override void OnDestruction()
     {
         base.OnDestruction();
-        messageHub.Unsubscribe(this);
+        MessageHub.Unsubscribe(this);
     }
 
     public void SwitchScreen(EScreen screen)

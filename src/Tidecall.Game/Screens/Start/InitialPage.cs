@@ -10,7 +10,6 @@ namespace Tidecall.Game.Screens;
 /// <summary>The title screen.</summary>
 public sealed class InitialPage : SMPage, IMessageReceiver<Message.State.AuthLinkingChanged>
 {
-    [Inject] private readonly IMessageHub messageHub = null!;
     [Inject] private readonly StartupFlow startupFlow = null!;
     [Inject] private readonly PlayerState playerState = null!;
     [Inject] private readonly ILocalizationService localizationService = null!;
@@ -39,7 +38,7 @@ public sealed class InitialPage : SMPage, IMessageReceiver<Message.State.AuthLin
     {
         base.OnCreation(myName);
         StartButton.OnClick += HandleClickStartButton;
-        messageHub.Subscribe(this);
+        MessageHub.Subscribe(this);
         ShowControls(false);
     }
 
@@ -61,7 +60,7 @@ public sealed class InitialPage : SMPage, IMessageReceiver<Message.State.AuthLin
 
     public override void OnWaiting() => ShowControls(false);
 
-    public override void OnDestruction() => messageHub.Unsubscribe(this);
+    public override void OnDestruction() => MessageHub.Unsubscribe(this);
 
     public MessageAction OnMessageReceived(Message.State.AuthLinkingChanged message, bool consumed)
     {
@@ -69,7 +68,7 @@ public sealed class InitialPage : SMPage, IMessageReceiver<Message.State.AuthLin
         return MessageAction.Ignored;
     }
 
-    protected override void OnDestroyed() => messageHub.Unsubscribe(this);
+    protected override void OnDestroyed() => MessageHub.Unsubscribe(this);
 
     private void ShowControls(bool shown) => StartButton.Object.Active = LoginPanel.Active = shown;
 

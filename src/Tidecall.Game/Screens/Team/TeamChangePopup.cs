@@ -17,7 +17,6 @@ public sealed class TeamChangePopup : SMPopup, IMessageReceiver<Message.State.Te
     [Inject] private readonly TeamService team = null!;
     [Inject] private readonly TeamChangeService teamChanges = null!;
     [Inject] private readonly Logger logger = null!;
-    [Inject] private readonly IMessageHub messageHub = null!;
     [Inject] private readonly ScreenManager screenManager = null!;
     [Inject] private readonly NotificationsBlocker notificationsBlocker = null!;
     [Inject] private readonly BackButtonBlocker backButtonBlocker = null!;
@@ -77,7 +76,7 @@ public sealed class TeamChangePopup : SMPopup, IMessageReceiver<Message.State.Te
             Append(change);
 
         StopListening();
-        messageHub.Subscribe(this, Priority);
+        MessageHub.Subscribe(this, Priority);
         mechanics.TeamChangesInProgress.OnValueChanged += UpdateButton;
         Block(true);
         Refresh();
@@ -130,7 +129,7 @@ public sealed class TeamChangePopup : SMPopup, IMessageReceiver<Message.State.Te
 
     private void StopListening()
     {
-        messageHub.Unsubscribe(this);
+        MessageHub.Unsubscribe(this);
         mechanics.TeamChangesInProgress.OnValueChanged -= UpdateButton;
     }
 
@@ -139,7 +138,7 @@ public sealed class TeamChangePopup : SMPopup, IMessageReceiver<Message.State.Te
     private void Confirm()
     {
         if (teamChangesQueue.TryDequeue(out var told) && told.EventType != ChangeType.NewPlayersJoined)
-            messageHub.PublishMessage(new Message.Ui.RequestMenuBarSwitch<TeamManagementPage.TabType>(TeamManagementPage.TabType.Team));
+            MessageHub.PublishMessage(new Message.Ui.RequestMenuBarSwitch<TeamManagementPage.TabType>(TeamManagementPage.TabType.Team));
 
         if (teamChangesQueue.Count > 0)
         {

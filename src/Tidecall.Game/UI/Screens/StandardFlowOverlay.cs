@@ -9,49 +9,22 @@ public class StandardFlowOverlay : SMUIOverlay
     private readonly DelayedCall autoClose = new();
 
     [Inject]
-    protected IMessageHub MessageHub { get; private set; } = null!;
-
-    [Inject]
     protected ScreenManager ScreenManager { get; private set; } = null!;
 
     [Inject]
     protected GetMainScopeCancellationToken GetMainScopeCancellationToken { get; private set; } = null!;
 
-    protected virtual MessageHubReceiverMode MessageReceiverMode => MessageHubReceiverMode.OnlyWhenActive;
-
-    public override void OnFirstForeground(int foregroundIteration, bool goingForward)
-    {
-        base.OnFirstForeground(foregroundIteration, goingForward);
-        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenVisible)
-            MessageHub.Subscribe(this);
-    }
-
-    public override void OnForeground(bool goingForward)
-    {
-        base.OnForeground(goingForward);
-        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenActive)
-            MessageHub.Subscribe(this);
-    }
-
-    public override void OnBackground(bool fromForeground)
-    {
-        base.OnBackground(fromForeground);
-        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenActive)
-            MessageHub.Unsubscribe(this);
-    }
+    protected override MessageHubReceiverMode MessageReceiverMode => MessageHubReceiverMode.OnlyWhenActive;
 
     public override void OnWaiting()
     {
         base.OnWaiting();
-        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenVisible)
-            MessageHub.Unsubscribe(this);
         CancelAutoClose();
     }
 
     public override void OnDestruction()
     {
         base.OnDestruction();
-        MessageHub.Unsubscribe(this);
         CancelAutoClose();
     }
 

@@ -13,52 +13,14 @@ public class StandardFlowPage : SMPage, IMessageReceiver<Message.UserInput.OnBac
     protected Model Model { get; private set; } = null!;
 
     [Inject]
-    protected IMessageHub MessageHub { get; private set; } = null!;
-
-    [Inject]
     protected ScreenManager ScreenManager { get; private set; } = null!;
 
-    protected virtual MessageHubReceiverMode MessageReceiverMode => MessageHubReceiverMode.OnlyWhenActive;
+    protected override MessageHubReceiverMode MessageReceiverMode => MessageHubReceiverMode.OnlyWhenActive;
 
     public override void OnCreation(string myName)
     {
         base.OnCreation(myName);
         BackButton?.OnClick += HandleBackPressed;
-    }
-
-    // As an object, or the hub would take it for a receiver of the back key alone, and its heirs would hear nothing.
-    public override void OnFirstForeground(int foregroundIteration, bool goingForward)
-    {
-        base.OnFirstForeground(foregroundIteration, goingForward);
-        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenVisible)
-            MessageHub.Subscribe((object)this);
-    }
-
-    public override void OnForeground(bool goingForward)
-    {
-        base.OnForeground(goingForward);
-        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenActive)
-            MessageHub.Subscribe((object)this);
-    }
-
-    public override void OnBackground(bool fromForeground)
-    {
-        base.OnBackground(fromForeground);
-        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenActive)
-            MessageHub.Unsubscribe((object)this);
-    }
-
-    public override void OnWaiting()
-    {
-        base.OnWaiting();
-        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenVisible)
-            MessageHub.Unsubscribe((object)this);
-    }
-
-    public override void OnDestruction()
-    {
-        base.OnDestruction();
-        MessageHub.Unsubscribe((object)this);
     }
 
     public virtual MessageAction OnMessageReceived(Message.UserInput.OnBackButtonPressed message, bool consumed)

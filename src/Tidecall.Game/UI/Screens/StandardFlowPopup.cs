@@ -8,13 +8,8 @@ namespace Tidecall.Game.UI;
 /// <summary>A popup that receives hub messages before the page under it, and closes by the back key or after a time.</summary>
 public class StandardFlowPopup : SMPopup, IMessageReceiver<Message.UserInput.OnBackButtonPressed>
 {
-    private const int Priority = 10;
-
     private readonly DelayedCall autoClose = new();
     [Inject] private IResolver resolver = null!;
-
-    [Inject]
-    protected IMessageHub MessageHub { get; private set; } = null!;
 
     [Inject]
     protected ScreenManager ScreenManager { get; private set; } = null!;
@@ -27,35 +22,13 @@ public class StandardFlowPopup : SMPopup, IMessageReceiver<Message.UserInput.OnB
 
     protected RewardsService RewardsService => resolver.Resolve<RewardsService>();
 
-    protected virtual MessageHubReceiverMode MessageReceiverMode => MessageHubReceiverMode.OnlyWhenActive;
+    protected override MessageHubReceiverMode MessageReceiverMode => MessageHubReceiverMode.OnlyWhenActive;
 
-    // As an object, or the hub would take it for a receiver of the back key alone, and its heirs would hear nothing.
-    public override void OnFirstForeground(int foregroundIteration, bool goingForward)
-    {
-        base.OnFirstForeground(foregroundIteration, goingForward);
-        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenVisible)
-            MessageHub.Subscribe((object)this, Priority);
-    }
-
-    public override void OnForeground(bool goingForward)
-    {
-        base.OnForeground(goingForward);
-        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenActive)
-            MessageHub.Subscribe((object)this, Priority);
-    }
-
-    public override void OnBackground(bool fromForeground)
-    {
-        base.OnBackground(fromForeground);
-        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenActive)
-            MessageHub.Unsubscribe((object)this);
-    }
+    protected override int MessagePriority => 10;
 
     public override void OnWaiting()
     {
         base.OnWaiting();
-        if (MessageReceiverMode == MessageHubReceiverMode.OnlyWhenVisible)
-            MessageHub.Unsubscribe((object)this);
 
         // However it was closed, the reward that it showed is now the player's.
         if (this is IRewardPopup { RewardData.Reward: { } reward } && RewardsService.HasReward(reward.Id))
@@ -66,7 +39,6 @@ public class StandardFlowPopup : SMPopup, IMessageReceiver<Message.UserInput.OnB
     public override void OnDestruction()
     {
         base.OnDestruction();
-        MessageHub.Unsubscribe((object)this);
         CancelAutoClose();
     }
 

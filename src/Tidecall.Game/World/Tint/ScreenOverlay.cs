@@ -5,19 +5,18 @@ namespace Tidecall.Game.World;
 /// <summary>Keeps the tint handler listening for as long as the overlay exists.</summary>
 public sealed class ScreenOverlay : SMUIOverlay
 {
-    [Inject] private readonly IMessageHub messageHub = null!;
 
     public TintScreenHandler TintScreenHandler { get; init; } = null!;
 
     public override void OnCreation(string myName)
     {
         base.OnCreation(myName);
-        messageHub.Subscribe<Message.Ui.TintScreen>(TintScreenHandler);
+        MessageHub.Subscribe<Message.Ui.TintScreen>(TintScreenHandler);
     }
 
     public override void OnDestruction()
     {
-        messageHub.Unsubscribe<Message.Ui.TintScreen>(TintScreenHandler);
+        MessageHub.Unsubscribe<Message.Ui.TintScreen>(TintScreenHandler);
         base.OnDestruction();
     }
 }

@@ -1,6 +1,6 @@
-namespace Tidecall.Game.UI;
+namespace Tidecall.Game.Navigation;
 
-/// <summary>When a standard page, popup or overlay is subscribed to the hub.</summary>
+/// <summary>When an element is subscribed to the hub, for all messages that it has a receiver for.</summary>
 public enum MessageHubReceiverMode
 {
     /// <summary>From its first foreground until it is hidden.</summary>

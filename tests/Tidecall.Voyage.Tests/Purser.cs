@@ -69,6 +69,10 @@ public sealed class Purser
 
     private void ListenIn()
     {
+        // An upgrade may cost more than the client knows of: then it has cost untold coins, too.
+        if (untoldCoins > 0 && HasHeroAtSea)
+            untoldCoins = Math.Min(untoldCoins, OnServer.GetItemQuantity(Settings.SoftCurrencyItem.Id));
+
         if (Env.Di.TryResolve<IConnectionManager>() is not { } current || current == connection)
             return;
 

@@ -28,6 +28,20 @@ public sealed class HeroCreationTests
         Assert.Empty(Scenes.FindAll<ClassCardStage>(includeInactive: true));
     }
 
+    [Fact]
+    public void InAWideWindowATapBringsACardToTheMiddle()
+    {
+        using var game = new TestGame();
+        Device.Current.ScreenSize = new Vector2(1600, 900);
+        var gallery = game.Start().SwipeToClass(ClassType.Dps2).Creation.GalleryView;
+        var next = gallery.SelectedElementIndex + 1;
+
+        game.Tap(gallery.GetViewAtIndex(next)!);
+        game.Run(1);
+
+        Assert.Equal((next, false), (gallery.SelectedElementIndex, gallery.IsMoving));
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

@@ -1,7 +1,7 @@
 namespace Tidecall.Game.UI;
 
 /// <summary>A horizontal list as a carousel: it comes to rest on an element, and can wiggle once to show that it may be swiped.</summary>
-public sealed class SnappableOptimizedScrollRect : OptimizedScrollRect
+public sealed class SnappableOptimizedScrollRect : OptimizedScrollRect, IClickHandler
 {
     private const float HintDelay = 1, HintDuration = 4, HintLength = 2, ReturnDuration = 0.5f, WheelDuration = 0.25f;
 
@@ -118,6 +118,16 @@ public sealed class SnappableOptimizedScrollRect : OptimizedScrollRect
     /// <summary>A notch is one element.</summary>
     public override void OnWheel(PointerEvent pointer) =>
         GlideTo((IsAnimating ? wheelTarget : Nearest) - Math.Sign(pointer.Delta.X + pointer.Delta.Y));
+
+    /// <summary>An element that is tapped comes to the middle.</summary>
+    public void OnClick(PointerEvent pointer)
+    {
+        for (var index = FirstVisibleElementIndex; index <= LastVisibleElementIndex; index++)
+        {
+            if (index != Nearest && VisibleElements[index - FirstVisibleElementIndex].WorldRect.Contains(pointer.Position))
+                GlideTo(index);
+        }
+    }
 
     private void GlideTo(int elementIndex)
     {

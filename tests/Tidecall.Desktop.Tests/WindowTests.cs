@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Tidecall.Content.UI;
 
 namespace Tidecall.Desktop.Tests;
 
@@ -68,6 +69,28 @@ public sealed class WindowTests(SharedScreen screen)
         }
 
         Assert.Equal(keys, pressed);
+    }
+
+    [Fact]
+    public void Enter_takes_all_letters_before_it_however_long_the_frame()
+    {
+        using var window = new GameWindow("Test");
+        using var host = new TestHost();
+        window.Show(new Vector2(540, 960));
+        window.Serve();
+        var page = Kit.Screen("Page");
+        var field = page.Field(Kit.At(100, 900, 800, 120));
+        host.Add(page.Add(new Canvas()).UiRect);
+        var name = "";
+        field.Submitted += text => name = text;
+        host.Frames(2);
+        host.Tap(field);
+
+        Run("xdotool", "key --delay 1 w i c k Return sleep 0.1");
+        window.Poll();
+        host.Frames();
+
+        Assert.Equal("wick", name);
     }
 
     [Theory]

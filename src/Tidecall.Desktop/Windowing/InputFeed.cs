@@ -53,7 +53,10 @@ internal sealed class InputFeed : IDisposable
             queue.TurnWheel(wheel);
     }
 
-    /// <summary>Presses come from raylib's queue, which also has those that were over before the frame was.</summary>
+    /// <summary>
+    /// Presses come from raylib's queue, which also has those that were over before the frame was. Letters have a queue of their own:
+    /// each is taken with its key, or Enter would overtake the end of a name in a long frame.
+    /// </summary>
     private void FeedKeys(InputQueue queue)
     {
         foreach (var (place, key) in held)
@@ -68,10 +71,13 @@ internal sealed class InputFeed : IDisposable
                 queue.ReleaseKey(key);
             held[place] = system?.Meaning(place) ?? (Key)place;
             queue.PressKey(held[place]);
+            if (Writes(place))
+                FeedLetter(queue);
         }
 
-        while (Raylib.GetCharPressed() is not 0 and var letter)
-            queue.Type(char.ConvertFromUtf32(letter));
+        while (FeedLetter(queue))
+        {
+        }
 
         foreach (var (place, key) in held)
         {
@@ -81,5 +87,16 @@ internal sealed class InputFeed : IDisposable
             queue.ReleaseKey(key);
             held.Remove(place);
         }
+    }
+
+    private static bool Writes(KeyboardKey place) =>
+        place is < KeyboardKey.Escape or (>= KeyboardKey.Kp0 and <= KeyboardKey.KpEqual and not KeyboardKey.KpEnter);
+
+    private static bool FeedLetter(InputQueue queue)
+    {
+        var letter = Raylib.GetCharPressed();
+        if (letter != 0)
+            queue.Type(char.ConvertFromUtf32(letter));
+        return letter != 0;
     }
 }

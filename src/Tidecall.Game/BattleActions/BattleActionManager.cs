@@ -32,14 +32,15 @@ public sealed class BattleActionManager(
     private readonly HashSet<BattleActionGraph> playedGraphs = [];
     private readonly SceneObjectStorage globalStorage = new();
     private readonly Action<IActionExecutor> inject = objectResolver.Inject;
+    private readonly LatestRun generation = new();
     private Action<BattleActionLattix>? onFinished;
     private Converter<string?, SceneObject?>? resolveEntity;
-    private CancellationTokenSource generation = CancellationTokenSource.CreateLinkedTokenSource(getCancellationToken());
 
     public void Start()
     {
         battleManager.SubscribeMessageListener(this);
         messageHub.Subscribe(this);
+        generation.Start(getCancellationToken());
     }
 
     public void Dispose()
@@ -106,10 +107,8 @@ public sealed class BattleActionManager(
 
     public void StopAllGraphs()
     {
-        using var stopped = generation;
-        generation = CancellationTokenSource.CreateLinkedTokenSource(getCancellationToken());
         activeExclusiveActions.Clear();
-        stopped.Cancel();
+        generation.Start(getCancellationToken());
     }
 
     public void FreeAllBattleAssets()

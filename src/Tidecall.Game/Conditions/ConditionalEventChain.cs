@@ -5,7 +5,7 @@ public class ConditionalEventChain(IReadOnlyList<IConditionalEvent> steps, strin
 {
     private static long idCounter;
 
-    private CancellationTokenSource? waitForStep;
+    private readonly LatestRun waitForStep = new();
 
     public event Action? OnChange;
 
@@ -76,9 +76,7 @@ public class ConditionalEventChain(IReadOnlyList<IConditionalEvent> steps, strin
 
     private void Deactivate()
     {
-        var wait = waitForStep;
-        waitForStep = null;
-        wait?.Cancel();
+        waitForStep.Cancel();
         if (ActiveStep is not { } step)
             return;
         step.ConditionsMetEvent -= HandleConditionsMet;
@@ -87,15 +85,15 @@ public class ConditionalEventChain(IReadOnlyList<IConditionalEvent> steps, strin
 
     private void HandleConditionsMet()
     {
-        if (Enabled && waitForStep is null)
+        if (Enabled && !waitForStep.IsActive)
             FinishStep().Forget();
     }
 
     private async Task FinishStep()
     {
-        waitForStep = new CancellationTokenSource();
+        var token = waitForStep.Start().Token;
         if (ActiveStep is IAwaitable step)
-            await step.Await(waitForStep.Token);
+            await step.Await(token);
         GoToStep(ActiveStepIndex + 1, dispatchPreviousFinished: true);
     }
 }

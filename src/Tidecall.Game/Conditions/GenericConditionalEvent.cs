@@ -9,8 +9,8 @@ public class GenericConditionalEvent : ConditionalEvent, IAwaitable
     private readonly IPrerequisite prerequisite;
     private readonly IConditionalTrigger trigger;
     private readonly Func<CancellationToken, Task>? action;
+    private readonly LatestRun enabling = new();
     private TaskCompletionSource? completion;
-    private CancellationTokenSource? cancellation;
     private bool isExecuting;
 
     public GenericConditionalEvent(
@@ -28,7 +28,8 @@ public class GenericConditionalEvent : ConditionalEvent, IAwaitable
 
     public override void Enable()
     {
-        (completion, cancellation) = (new TaskCompletionSource(), new CancellationTokenSource());
+        completion = new TaskCompletionSource();
+        enabling.Start();
         base.Enable();
     }
 
@@ -48,9 +49,8 @@ public class GenericConditionalEvent : ConditionalEvent, IAwaitable
 
     public void CancelAwaitable()
     {
-        var source = cancellation;
-        (completion, cancellation) = (null, null);
-        source?.Cancel();
+        completion = null;
+        enabling.Cancel();
     }
 
     public override string ToString() =>
@@ -62,10 +62,10 @@ public class GenericConditionalEvent : ConditionalEvent, IAwaitable
 
     private async Task Run()
     {
-        if (isExecuting || cancellation is null)
+        if (isExecuting || !enabling.IsActive)
             return;
         isExecuting = true;
-        var token = cancellation.Token;
+        var token = enabling.Token;
         try
         {
             if (action is not null)

@@ -5,7 +5,7 @@ namespace Tidecall.Game.Conditions;
 /// </summary>
 public class PeriodicTrigger(float interval, long maxRepeats, TimeBase delayType) : IConditionalTrigger
 {
-    private CancellationTokenSource? run;
+    private readonly LatestRun run = new();
     private long repeats;
     private (double Time, int Frame) last;
 
@@ -16,31 +16,26 @@ public class PeriodicTrigger(float interval, long maxRepeats, TimeBase delayType
     public virtual void Enable()
     {
         repeats = 0;
-        if (run != null || !HasRepeatsLeft)
+        if (run.IsActive || !HasRepeatsLeft)
             return;
 
         if (interval > 0 || maxRepeats < 0)
         {
             last = (Clock.Seconds(delayType), Clock.Frame);
-            run = Wait.EveryFrame(FireIfDue);
+            run.Start(Wait.EveryFrame(FireIfDue));
             if (!(interval > 0))
                 Fire();
             return;
         }
 
-        run = new CancellationTokenSource();
-        try
+        using (run.Start())
         {
             while (HasRepeatsLeft)
                 Fire();
         }
-        finally
-        {
-            EndRun();
-        }
     }
 
-    public virtual void Disable() => EndRun();
+    public virtual void Disable() => run.Cancel();
 
     private void FireIfDue()
     {
@@ -55,7 +50,7 @@ public class PeriodicTrigger(float interval, long maxRepeats, TimeBase delayType
         finally
         {
             if (!HasRepeatsLeft)
-                EndRun();
+                run.Cancel();
         }
     }
 
@@ -63,12 +58,6 @@ public class PeriodicTrigger(float interval, long maxRepeats, TimeBase delayType
     {
         repeats++;
         ConditionTriggeredEvent?.Invoke();
-    }
-
-    private void EndRun()
-    {
-        run?.Cancel();
-        run = null;
     }
 }
 

@@ -11,13 +11,14 @@ public sealed class LocalizationService : ILocalizationService
 {
     public const string SavedLanguageKey = "game.saved.language";
 
+    private readonly LatestRun loads = new();
     private Parameters settings = new();
     private Placeholders placeholders;
     private LocalizationFormatter formatter = new(LogToPlatform);
     private RequestTranslations requestTranslations = null!;
     private Action<string> setCurrentLanguage = SaveLanguage;
     private IReadOnlyDictionary<string, string>? translations;
-    private PendingLoad? pendingLoad;
+    private TaskCompletionSource pendingLoad = new();
 
     public LocalizationService()
     {
@@ -58,36 +59,11 @@ public sealed class LocalizationService : ILocalizationService
 
     public async Task SwitchLocale(string localeCode, CancellationToken cancellationToken = default)
     {
-        using var cancellation = CancellationTokenSource.CreateLinkedTokenSource(cancellationToken);
-        var locale = AvailableLocalesCodes.Contains(localeCode) ? localeCode : AssumeDefaultLanguage();
-        var (superseded, load) = (pendingLoad, new PendingLoad(cancellation));
-
-        // The new load is announced first, so that no request slips through between two loads.
-        pendingLoad = load;
-        try
-        {
-            superseded?.Cancellation.Cancel();
-            SetJsonLocalization(null);
-            CurrentLocaleCode = locale;
-            setCurrentLanguage(locale);
-            OnTranslationsChanged?.Invoke();
-
-            var loaded = await requestTranslations(locale, cancellation.Token);
-            if (!cancellation.IsCancellationRequested)
-                SetJsonLocalization(loaded);
-        }
-        catch (OperationCanceledException)
-        {
-            // The session has ended, or another locale is wanted.
-        }
-        catch (Exception failure)
-        {
-            PlatformLog.Error($"Error while trying to load locale: {failure.Message}");
-        }
-
-        if (pendingLoad == load)
-            pendingLoad = null;
-        load.Ended.SetResult();
+        // Announced before the load before it is cancelled, so that no request slips through between the two.
+        var ended = pendingLoad = new TaskCompletionSource();
+        using (var load = loads.Start(cancellationToken))
+            await Load(AvailableLocalesCodes.Contains(localeCode) ? localeCode : AssumeDefaultLanguage(), load.Token);
+        ended.SetResult();
     }
 
     /// <summary>Replaces all texts.</summary>
@@ -112,8 +88,8 @@ public sealed class LocalizationService : ILocalizationService
 
     public async Task<string> RequestTranslation(string keyName, params (string Name, object? Value)[] parameters)
     {
-        while (pendingLoad is not null)
-            await pendingLoad.Ended.Task.Shared();
+        while (loads.IsActive)
+            await pendingLoad.Task.Shared();
         return GetTranslation(keyName, parameters);
     }
 
@@ -133,6 +109,29 @@ public sealed class LocalizationService : ILocalizationService
     {
         Preferences.SetString(SavedLanguageKey, localeCode);
         Preferences.Save();
+    }
+
+    private async Task Load(string locale, CancellationToken token)
+    {
+        try
+        {
+            SetJsonLocalization(null);
+            CurrentLocaleCode = locale;
+            setCurrentLanguage(locale);
+            OnTranslationsChanged?.Invoke();
+
+            var loaded = await requestTranslations(locale, token);
+            if (!token.IsCancellationRequested)
+                SetJsonLocalization(loaded);
+        }
+        catch (OperationCanceledException)
+        {
+            // The session has ended, or another locale is wanted.
+        }
+        catch (Exception failure)
+        {
+            PlatformLog.Error($"Error while trying to load locale: {failure.Message}");
+        }
     }
 
     private string AssumeDefaultLanguage()
@@ -160,11 +159,6 @@ public sealed class LocalizationService : ILocalizationService
         public string MissingTranslationPattern { get; init; } = "##{0}##";
 
         public string MissingTranslationWithParametersPattern { get; init; } = "##{0} @ {1}##";
-    }
-
-    private sealed record PendingLoad(CancellationTokenSource Cancellation)
-    {
-        public TaskCompletionSource Ended { get; } = new();
     }
 
     private sealed class Latest

@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Net;
@@ -6,28 +5,15 @@ using Tidecall.Proto;
 
 namespace Tidecall.Game.Localization;
 
-/// <summary>The session's texts: they arrive with the server's content, or stand in the connection settings.</summary>
+/// <summary>Fetches the session's texts: they arrive with the server's content, or stand in the connection settings.</summary>
 public sealed class PhraseLocalizationService(
-    Logger logger, GetMainScopeCancellationToken getCancellationToken, IContentLoader contentLoader)
-    : PatchableJsonLoaderModule, ILocalizationService, IDisposable
+    LocalizationService service, Logger logger, GetMainScopeCancellationToken getCancellationToken, IContentLoader contentLoader)
+    : PatchableJsonLoaderModule, IDisposable
 {
-    private readonly LocalizationService service = new();
     private readonly TaskCompletionSource<ConnectionConfig> configured = new();
     private TaskCompletionSource<IReadOnlyDictionary<string, string>?>? currentLoad;
     private ConnectionConfig config = null!;
     private IConnectionManager? lastConnection;
-
-    public event Action? OnTranslationsChanged
-    {
-        add => service.OnTranslationsChanged += value;
-        remove => service.OnTranslationsChanged -= value;
-    }
-
-    public bool Ready => service.Ready;
-
-    public string? CurrentLocaleCode => service.CurrentLocaleCode;
-
-    public IReadOnlyList<string> AvailableLocalesCodes => service.AvailableLocalesCodes;
 
     public void Initialize(LocalizationService.Parameters parameters) =>
         service.Initialize(parameters, LoadLocale, logger: new EngineLoggerAdapter(logger), cancellationToken: getCancellationToken());
@@ -37,7 +23,7 @@ public sealed class PhraseLocalizationService(
         this.config = config;
         DataType = DataType.Lockit;
         ManifestId = "lockit";
-        SetupRequestsForLocale(CurrentLocaleCode);
+        SetupRequestsForLocale(service.CurrentLocaleCode);
         configured.TrySetResult(config);
     }
 
@@ -49,27 +35,6 @@ public sealed class PhraseLocalizationService(
     }
 
     public void Dispose() => contentLoader.Unsubscribe(this);
-
-    public bool? HasTranslation(string keyName) => service.HasTranslation(keyName);
-
-    public string GetTranslation(string keyName, params ReadOnlySpan<(string Name, object? Value)> parameters) =>
-        service.GetTranslation(keyName, parameters);
-
-    public Task<string> RequestTranslation(string keyName, params (string Name, object? Value)[] parameters) =>
-        service.RequestTranslation(keyName, parameters);
-
-    public Task SwitchLocale(string localeCode, CancellationToken cancellationToken = default) =>
-        service.SwitchLocale(localeCode, cancellationToken);
-
-    public void ResetFormatters() => service.ResetFormatters();
-
-    public void RegisterFormatter(string format, LocalizationFormatter.FormatAction formatter) =>
-        service.RegisterFormatter(format, formatter);
-
-    public void RegisterFormatter(Regex format, LocalizationFormatter.FormatAction formatter) =>
-        service.RegisterFormatter(format, formatter);
-
-    public string Format(string? format, object? arg) => service.Format(format, arg);
 
     protected override Task<bool> OnContentLoaded(string data, string? patch, CancellationToken cancellation)
     {

@@ -7,12 +7,12 @@ public sealed class LocalizationDependenciesDeclaration(LocalizationService.Para
 {
     public override void Configure(BaseLifetimeScope root, ScopeBuilder builder)
     {
+        builder.Register<LocalizationService>().AsSelf().As<ILocalizationService>();
         builder.RegisterEntryPoint<PhraseLocalizationService>();
         builder.OnBuilt(di =>
         {
-            var service = di.Resolve<PhraseLocalizationService>();
-            service.Initialize(parameters);
-            service.RegisterGameFormats(di.Resolve<Logger>());
+            di.Resolve<PhraseLocalizationService>().Initialize(parameters);
+            di.Resolve<ILocalizationService>().RegisterGameFormats(di.Resolve<Logger>());
         });
         builder.Register<OfflineLocalizationHelper>();
     }

@@ -3,7 +3,7 @@ namespace Tidecall.Game.Attic;
 /// <summary>Ends an effect after a while: destroys it, hands it back to its owner, or both.</summary>
 public class LifeTime : Component
 {
-    private CancellationTokenSource? pendingEnd;
+    private readonly DelayedCall pendingEnd = new();
     private Action<LifeTime>? onFinished;
     private CancellationToken ownerToken;
 
@@ -23,7 +23,7 @@ public class LifeTime : Component
 
     public void Release()
     {
-        DropPendingEnd();
+        pendingEnd.Cancel();
         var finished = onFinished;
         onFinished = null;
         finished?.Invoke(this);
@@ -35,28 +35,16 @@ public class LifeTime : Component
 
     private void ScheduleEnd()
     {
-        DropPendingEnd();
-        if (!NeedDuration)
-            return;
-
-        pendingEnd = CancellationTokenSource.CreateLinkedTokenSource(ownerToken);
-        EndLater(pendingEnd.Token).Forget();
+        pendingEnd.Cancel();
+        if (NeedDuration)
+            pendingEnd.Start(TimeSpan.FromSeconds(Duration), End, ownerToken);
     }
 
-    private async Task EndLater(CancellationToken token)
+    private void End()
     {
-        await Wait.Seconds(Duration, token);
-        DropPendingEnd();
         if (AutoDestroy)
             Object.Destroy();
         if (AutoRelease)
             Release();
-    }
-
-    private void DropPendingEnd()
-    {
-        using var pending = pendingEnd;
-        pendingEnd = null;
-        pending?.Cancel();
     }
 }

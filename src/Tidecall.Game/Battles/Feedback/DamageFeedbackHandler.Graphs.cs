@@ -6,9 +6,7 @@ namespace Tidecall.Game.Battles;
 public sealed partial class DamageFeedbackHandler
 {
     private readonly Queue<GraphPlayEntry> graphQueue = [];
-
-    // Each run of the queue has a source of its own, by which a stopped run knows to leave its successor alone.
-    private CancellationTokenSource? graphTokenSource;
+    private readonly LatestRun graphs = new();
 
     public BattleActionGraph? DeathEffectOverride { get; init; }
     public BattleActionGraph? SpawnEffectOverride { get; init; }
@@ -20,7 +18,7 @@ public sealed partial class DamageFeedbackHandler
     /// <summary>After a battle that this enemy lost.</summary>
     public BattleActionGraph? UnspawnLoseEffectOverride { get; init; }
 
-    public bool IsPlayingLifecycleAnim => graphTokenSource is not null;
+    public bool IsPlayingLifecycleAnim => graphs.IsActive;
 
     private bool IsBoss => !IsPlayer && Object.GetAbove<EnemyController>() is { IsBoss: true };
 
@@ -54,13 +52,13 @@ public sealed partial class DamageFeedbackHandler
             return;
 
         graphQueue.Enqueue(entry);
-        if (graphTokenSource is null)
-            RunQueue(graphTokenSource = services.NewTokenSource()).Forget();
+        if (!graphs.IsActive)
+            RunQueue(graphs.Start(services.NewTokenSource())).Forget();
     }
 
-    private async Task RunQueue(CancellationTokenSource source)
+    private async Task RunQueue(LatestRun.Run run)
     {
-        var (root, token) = (Root, source.Token);
+        var (root, token) = (Root, run.Token);
         try
         {
             while (!token.IsCancellationRequested && graphQueue.TryDequeue(out var entry))
@@ -74,19 +72,16 @@ public sealed partial class DamageFeedbackHandler
         }
         finally
         {
-            if (graphTokenSource == source)
-            {
-                graphTokenSource = null;
+            if (run.IsLatest)
                 graphQueue.Clear();
-                source.Dispose();
-            }
+            run.Dispose();
         }
     }
 
     private void StopAllGraphs()
     {
         graphQueue.Clear();
-        End(ref graphTokenSource);
+        graphs.Cancel();
     }
 
     private readonly record struct GraphPlayEntry(BattleActionGraph? Graph, SceneObject? Target = null, bool ShowsRoot = false);

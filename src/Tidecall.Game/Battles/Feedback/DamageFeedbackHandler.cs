@@ -22,8 +22,8 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
 {
     private const double DodgeSeconds = 0.15;
 
+    private readonly LatestRun texts = new();
     private Services services = null!;
-    private CancellationTokenSource? damageTokenSource;
     private double lastDamageTextTime = double.NegativeInfinity, lastDodgeTime = double.NegativeInfinity;
 
     public bool IsPlayer { get; init; }
@@ -128,7 +128,7 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
         if (services is null)
             return;
 
-        damageTokenSource = services.NewTokenSource();
+        texts.Start(services.NewTokenSource());
         services.Simulation.SubscribeMessageListener(this);
         services.Hub.Subscribe(this);
         if (services.Simulation is { IsBattleStarted: true, IsPaused: false })
@@ -137,12 +137,12 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
 
     protected override void OnDisabled()
     {
-        if (damageTokenSource is null)
+        if (!texts.IsActive)
             return;
 
         services.Simulation.UnsubscribeMessageListener(this);
         services.Hub.Unsubscribe(this);
-        End(ref damageTokenSource);
+        texts.Cancel();
     }
 
     [Inject]
@@ -150,13 +150,6 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
     {
         if (di.IsRegistered(typeof(Services)))
             services = di.Resolve<Services>();
-    }
-
-    private static void End(ref CancellationTokenSource? source)
-    {
-        using var ending = source;
-        source = null;
-        ending?.Cancel();
     }
 
     private bool IsMine(string? entityID) => EntityID is not null && entityID == EntityID;
@@ -197,7 +190,7 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
 
     private async Task PublishAfter(double seconds, Message.Battle.ShowCombatText text)
     {
-        await Wait.Seconds(seconds, damageTokenSource!.Token);
+        await Wait.Seconds(seconds, texts.Token);
         services.Hub.PublishMessage(text);
     }
 

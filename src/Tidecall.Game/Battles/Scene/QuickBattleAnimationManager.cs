@@ -30,7 +30,7 @@ public sealed class QuickBattleAnimationManager : ComponentSubscriber, IPriority
     [Inject] private readonly BattleActionManager battleActionManager = null!;
     [Inject] private readonly Player player = null!;
 
-    private CancellationTokenSource? currentAnimationCancellation;
+    private readonly LatestRun currentAnimation = new();
     private StartBattleInfo? flungWave;
     private bool isRushing, isSeaInSight = true;
 
@@ -59,32 +59,31 @@ public sealed class QuickBattleAnimationManager : ComponentSubscriber, IPriority
         if (timeLeft <= TimeSpan.Zero)
             return;
 
-        using var source = CancellationTokenSource.CreateLinkedTokenSource(cancellationToken()).CancelAfterDelay(timeLeft);
-        currentAnimationCancellation = source;
+        using var run = currentAnimation.Start(
+            CancellationTokenSource.CreateLinkedTokenSource(cancellationToken()).CancelAfterDelay(timeLeft));
         try
         {
             using var bossLock = mechanicsAvailabilityService.ChallengeBoss.ScopedSetValue(false, this);
             using var quickBattleLock = mechanicsAvailabilityService.QuickBattle.ScopedSetValue(false, this);
             using var serviceLocks = new DisposeCallback(() => quickBattleService.ToggleLocks(false));
 
-            await Wait.While(() => IsOtherBattleShown || Now < battle.MetaData.StartDateTime, source.Token);
-            await Rush(battle.MetaData, source.Token);
-            await Wait.Seconds(StartSpeedChangeDuration, source.Token);
+            await Wait.While(() => IsOtherBattleShown || Now < battle.MetaData.StartDateTime, run.Token);
+            await Rush(battle.MetaData, run.Token);
+            await Wait.Seconds(StartSpeedChangeDuration, run.Token);
         }
         finally
         {
-            if (currentAnimationCancellation == source)
+            if (run.IsLatest)
                 StopCurrentAnimation();
         }
     }
 
     public void StopCurrentAnimation()
     {
-        if (currentAnimationCancellation is not { } source)
+        if (!currentAnimation.IsActive)
             return;
 
-        currentAnimationCancellation = null;
-        source.Cancel();
+        currentAnimation.Cancel();
         if (!cancellationToken().IsCancellationRequested)
             AnimateEnemiesIfNeeded();
     }

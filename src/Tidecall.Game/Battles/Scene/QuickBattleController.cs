@@ -7,7 +7,7 @@ public sealed class QuickBattleController : BattleControllerBase, IPriorityProvi
 {
     [Inject] private readonly MechanicsAvailabilityService mechanicsAvailabilityService = null!;
 
-    private CancellationTokenSource? runningWave;
+    private readonly LatestRun runningWave = new();
 
     public enum State { BattleSetup, QuickBattle, PostQuickBattle }
 
@@ -41,7 +41,7 @@ public sealed class QuickBattleController : BattleControllerBase, IPriorityProvi
     /// <summary>Also ends a running wave, which would else clear its successor away.</summary>
     public override void ResetBattleSpot()
     {
-        runningWave?.Cancel();
+        runningWave.Cancel();
         ClearWrappers();
         (CurrentBattle, CurrentState) = (null, State.PostQuickBattle);
         FishingSpot.Object.Active = false;
@@ -78,17 +78,10 @@ public sealed class QuickBattleController : BattleControllerBase, IPriorityProvi
     private async Task RunQuickFight()
     {
         CurrentState = State.QuickBattle;
-        using (runningWave = CancellationTokenSource.CreateLinkedTokenSource(Token))
+        using (var wave = runningWave.Start(Token))
         {
-            try
-            {
-                MessageHub.PublishMessage(new Message.Battle.ReachedFishingSpot());
-                await Wait.Seconds(QuickBattleAnimationManager.FlyAwayDuration, runningWave.Token);
-            }
-            finally
-            {
-                runningWave = null;
-            }
+            MessageHub.PublishMessage(new Message.Battle.ReachedFishingSpot());
+            await Wait.Seconds(QuickBattleAnimationManager.FlyAwayDuration, wave.Token);
         }
 
         ResetBattleSpot();

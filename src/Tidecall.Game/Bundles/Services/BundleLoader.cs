@@ -8,6 +8,7 @@ namespace Tidecall.Game.Bundles;
 /// </summary>
 public class BundleLoader<T>(IBundleService<T> bundleService) : IBundleRequestor, IDisposable where T : Asset
 {
+    private readonly LatestRun loading = new();
     private Request? current;
     private CancellationTokenRegistration disposeWhenCancelled;
     private Action? preloadAction;
@@ -57,7 +58,7 @@ public class BundleLoader<T>(IBundleService<T> bundleService) : IBundleRequestor
         var abandoned = current;
         current = null;
         disposeWhenCancelled.Unregister();
-        abandoned?.Cancellation.Cancel();
+        loading.Cancel();
         bundleService.FreeAllLoadedAssets(this);
         abandoned?.Result.TrySetCanceled();
     }
@@ -77,9 +78,10 @@ public class BundleLoader<T>(IBundleService<T> bundleService) : IBundleRequestor
 
     private async Task Load(Request request)
     {
+        using var run = loading.Start();
         try
         {
-            var asset = await bundleService.WaitForLoadedAsset(this, request.Entry, request.Cancellation.Token);
+            var asset = await bundleService.WaitForLoadedAsset(this, request.Entry, run.Token);
             if (current != request)
                 return;
             if (asset is not null)
@@ -99,8 +101,6 @@ public class BundleLoader<T>(IBundleService<T> bundleService) : IBundleRequestor
     private sealed class Request(IBundleEntry entry)
     {
         public IBundleEntry Entry => entry;
-
-        public CancellationTokenSource Cancellation { get; } = new();
 
         public TaskCompletionSource<T?> Result { get; } = new();
     }

@@ -25,7 +25,7 @@ public sealed partial class BattleService(
 
     private static readonly TimeSpan PauseAfterCheatBattle = TimeSpan.FromSeconds(5);
 
-    private CancellationTokenSource requests = newCancellationSource();
+    private readonly LatestRun requests = new();
     private LruCache<string, StartBattleInfo> battleInfoById = null!;
     private Action<StartBattleInfo>? listeners;
     private GetCurrentBattleReply? lastQuickBattleReply;
@@ -51,12 +51,16 @@ public sealed partial class BattleService(
 
     private bool IsPaused => !HasCharacter || mechanics.TeamChangesInProgress.Value;
 
-    public void Initialize() => MessageHub.Subscribe(this);
+    public void Initialize()
+    {
+        Reset();
+        MessageHub.Subscribe(this);
+    }
 
     public void Dispose()
     {
         MessageHub.Unsubscribe(this);
-        requests.Dispose();
+        requests.Cancel();
     }
 
     public override void OnReady()
@@ -123,12 +127,7 @@ public sealed partial class BattleService(
     }
 
     /// <summary>Drops the requests that are under way.</summary>
-    public void Reset()
-    {
-        using var cancelled = requests;
-        requests = newCancellationSource();
-        cancelled.Cancel();
-    }
+    public void Reset() => requests.Start(newCancellationSource());
 
     public void SetAutoBossChallenge(int count)
     {

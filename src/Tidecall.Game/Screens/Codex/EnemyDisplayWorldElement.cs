@@ -13,7 +13,7 @@ public sealed class EnemyDisplayWorldElement : SMWorldElement, IBundleRequestor
 {
     [Inject] private readonly EntityBundleService bundles = null!;
     [Inject] private readonly Logger logger = null!;
-    private CancellationTokenSource? loading;
+    private readonly LatestRun loading = new();
     private DraggableRotationController? rotation;
     private EnemyDisplayTile? loadedTile;
 
@@ -42,8 +42,7 @@ public sealed class EnemyDisplayWorldElement : SMWorldElement, IBundleRequestor
     public void DisplayEnemy(MobEntry mob)
     {
         Reset();
-        loading = Env.Di.Resolve<GetNewBoatingScopeCancellationTokenSource>()();
-        Load(mob, loading.Token).Forget();
+        Load(mob, loading.Start(Env.Di.Resolve<GetNewBoatingScopeCancellationTokenSource>()()).Token).Forget();
     }
 
     public void PerformEnemyAttackAnimation() => Enemy?.Get<Animator>()?.SetTrigger("Attack");
@@ -52,11 +51,10 @@ public sealed class EnemyDisplayWorldElement : SMWorldElement, IBundleRequestor
 
     public void Reset()
     {
-        loading?.Cancel();
-        loading?.Dispose();
+        loading.Cancel();
         rotation?.Reset();
         Enemy?.Destroy();
-        (loading, Enemy) = (null, null);
+        Enemy = null;
         bundles.FreeAllLoadedAssets(this);
     }
 

@@ -15,7 +15,7 @@ public class Character3DUI : Component, IBundleRequestor
     [Inject] private readonly Logger logger = null!;
     [Inject] private readonly Model model = null!;
     private readonly List<CharacterClassAssetsEntry> shownCharacters = [];
-    private CancellationTokenSource? showing;
+    private readonly LatestRun showing = new();
     private DragSpin? spin;
 
     /// <summary>Each is the name of a trigger of the models' animators.</summary>
@@ -60,8 +60,7 @@ public class Character3DUI : Component, IBundleRequestor
         var requested = characters.ToList();
         Reset();
         shownCharacters.AddRange(requested);
-        showing = CancellationTokenSource.CreateLinkedTokenSource(getSessionToken());
-        var token = showing.Token;
+        var token = showing.Start(getSessionToken()).Token;
         try
         {
             await Task.WhenAll(requested.Select((entry, slot) => LoadCharacter(entry, slot, withRides, token)));
@@ -81,9 +80,7 @@ public class Character3DUI : Component, IBundleRequestor
     public void Reset()
     {
         shownCharacters.Clear();
-        showing?.Cancel();
-        showing?.Dispose();
-        showing = null;
+        showing.Cancel();
         foreach (var character in LoadedCharacters)
         {
             character.CharacterModel.Destroy();

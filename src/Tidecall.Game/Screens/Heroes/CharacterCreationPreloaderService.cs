@@ -17,23 +17,23 @@ public sealed class CharacterCreationPreloaderService(
     private readonly Dictionary<(ClassType, Gender), CharacterEntityBundleData> characters = [];
     private readonly Dictionary<ClassType, RideEntityBundleData> rides = [];
     private readonly Dictionary<ClassType, ClassCardBundleData> cards = [];
-    private CancellationTokenSource? preloading;
+    private readonly LatestRun preloading = new();
 
     public bool Preloaded { get; private set; }
 
     /// <summary>When it ends without <see cref="Preloaded"/>, it has failed or was stopped, and may be started again.</summary>
-    public bool IsPreloading => preloading != null;
+    public bool IsPreloading => preloading.IsActive;
 
     public void PreloadAllCharacterBundles()
     {
         if (!Preloaded && !IsPreloading)
-            Preload((preloading = CancellationTokenSource.CreateLinkedTokenSource(getSessionToken())).Token).Forget();
+            Preload().Forget();
     }
 
     public void UnloadAllCharacterBundles()
     {
-        preloading?.Cancel();
-        EndPreloading(succeeded: false);
+        preloading.Cancel();
+        Preloaded = false;
         entityBundleService.FreeAllLoadedAssets(this);
         classCardsBundleService.FreeAllLoadedAssets(this);
         characters.Clear();
@@ -49,13 +49,15 @@ public sealed class CharacterCreationPreloaderService(
 
     public void Dispose() => UnloadAllCharacterBundles();
 
-    private async Task Preload(CancellationToken token)
+    private async Task Preload()
     {
+        using var run = preloading.Start(getSessionToken());
+        var token = run.Token;
         try
         {
             await Task.WhenAll(gameModel.CharacterClasses.SelectMany(entry => LoadsOf(entry, token)));
             token.ThrowIfCancellationRequested();
-            EndPreloading(succeeded: true);
+            Preloaded = true;
         }
         catch (Exception failure) when (!token.IsCancellationRequested)
         {
@@ -81,11 +83,5 @@ public sealed class CharacterCreationPreloaderService(
         var asset = await service.WaitForLoadedAsset(this, entry, token);
         token.ThrowIfCancellationRequested();
         loaded[key] = asset as TData ?? throw new InvalidDataException($"'{entry.AssetBundle}/{entry.AssetName}' is missing.");
-    }
-
-    private void EndPreloading(bool succeeded)
-    {
-        preloading?.Dispose();
-        (preloading, Preloaded) = (null, succeeded);
     }
 }

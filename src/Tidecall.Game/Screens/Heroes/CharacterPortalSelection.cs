@@ -15,8 +15,8 @@ public sealed class CharacterPortalSelection : Component
     [Inject] private readonly ILocalizationService localization = null!;
     [Inject] private readonly GetMainScopeCancellationToken getSessionToken = null!;
     [Inject] private readonly EntityBundleService entityBundleService = null!;
+    private readonly LatestRun change = new();
     private BundleLoader<EntityBundleData, Image>? iconLoader;
-    private CancellationTokenSource? change;
 
     public Character3DUI Character3DUI { get; init; } = null!;
 
@@ -81,18 +81,16 @@ public sealed class CharacterPortalSelection : Component
 
     protected override void OnDestroyed()
     {
-        change?.Cancel();
+        change.Cancel();
         iconLoader?.Dispose();
     }
 
     private CancellationToken BeginChange(Label? descriptionText)
     {
-        change?.Cancel();
-        change?.Dispose();
-        change = CancellationTokenSource.CreateLinkedTokenSource(getSessionToken());
+        var token = change.Start(getSessionToken()).Token;
         ClassRibbonText.Text = localization.GetTranslation(Assets.Title);
         descriptionText?.Text = localization.GetTranslation(Assets.Description);
-        return change.Token;
+        return token;
     }
 
     /// <summary>A failure is logged, and leaves the portal to open on nobody.</summary>

@@ -22,8 +22,8 @@ public sealed class ClassSelectionView : OptimizedGalleryElement<ClassSelectionM
     [Inject] private readonly ILocalizationService localizationService = null!;
     [Inject] private readonly Model gameModel = null!;
     [Inject] private readonly CharacterCreationPreloaderService assets = null!;
+    private readonly LatestRun population = new();
     private ClassSelectionModel model = null!;
-    private CancellationTokenSource? population;
     private CardBackgroundView? background;
     private Vector2 backgroundSizeDelta;
 
@@ -80,7 +80,7 @@ public sealed class ClassSelectionView : OptimizedGalleryElement<ClassSelectionM
     {
         Reset();
         this.model = model;
-        population = CancellationTokenSource.CreateLinkedTokenSource(getSessionToken());
+        population.Start(getSessionToken());
 
         var (type, gender) = (model.ClassEntry.Type, model.ClassEntry.DefaultGender);
         ClassTypeText.Text = localizationService.GetTranslation(type.GetClassAssets(gender, gameModel).Title);
@@ -94,10 +94,9 @@ public sealed class ClassSelectionView : OptimizedGalleryElement<ClassSelectionM
 
     public override void Reset()
     {
-        population?.Cancel();
-        population?.Dispose();
+        population.Cancel();
         background?.Object.Destroy();
-        (population, background) = (null, null);
+        background = null;
         Stage.Clear();
         ResetContentParentToDefault();
         CharactersRawImage.Object.LocalScale = Vector3.One;
@@ -139,7 +138,7 @@ public sealed class ClassSelectionView : OptimizedGalleryElement<ClassSelectionM
         ResetContentParentToDefault();
     }
 
-    public Task ChangeGender(Gender gender) => Stage.ChangeGender(gender, population!.Token);
+    public Task ChangeGender(Gender gender) => Stage.ChangeGender(gender, population.Token);
 
     public void PlayAttackAnimation() => Stage.PlayAttackAnimation();
 
@@ -174,5 +173,5 @@ public sealed class ClassSelectionView : OptimizedGalleryElement<ClassSelectionM
 
     private Vector2 CoveringSizeDelta(UiRect container) => container.Size - Content.Size + new Vector2(FullScreenOverhang);
 
-    private Task Play(Tween tween) => tween.ToTaskSafe(population!.Token);
+    private Task Play(Tween tween) => tween.ToTaskSafe(population.Token);
 }

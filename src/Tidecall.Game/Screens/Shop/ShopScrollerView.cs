@@ -7,22 +7,21 @@ namespace Tidecall.Game.Screens;
 public sealed class ShopScrollerView : Component, IBundleRequestor
 {
     private readonly List<int> shownIndices = [];
+    private readonly LatestRun build = new();
 
     [Inject] private PurchasesBundleService purchasesBundleService = null!;
     [Inject] private IResolver resolver = null!;
     [Inject] private Logger logger = null!;
-    private CancellationTokenSource? build;
 
     public UiRect OffersContainer { get; init; } = null!;
 
     /// <summary>Also while the offers are still arriving.</summary>
-    public bool IsInitialized => build is not null;
+    public bool IsInitialized => build.IsActive;
 
     public async Task Setup(IReadOnlyList<Purchase> offers, Action<ShopPurchaseView, Purchase> onClick, CancellationToken token)
     {
         Clear();
-        build = CancellationTokenSource.CreateLinkedTokenSource(token);
-        var buildToken = build.Token;
+        var buildToken = build.Start(token).Token;
         var timing = new PerformanceCheck("Shop Initialization");
         await Task.WhenAll(offers.Select((offer, index) => Add(offer, index, onClick, buildToken)));
         timing.Dispose();
@@ -42,9 +41,7 @@ public sealed class ShopScrollerView : Component, IBundleRequestor
 
     private void Release()
     {
-        build?.Cancel();
-        build?.Dispose();
-        build = null;
+        build.Cancel();
         purchasesBundleService.FreeAllLoadedAssets(this);
     }
 

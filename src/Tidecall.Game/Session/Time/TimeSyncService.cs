@@ -9,10 +9,9 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
     private static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(10);
 
     private readonly TaskCompletionSource readiness = new();
+    private readonly LatestRun lifetime = new(), measuring = new();
     private Tuning tuning = null!;
     private RequestTimeSync request = null!;
-    private CancellationTokenSource? lifetime;
-    private CancellationTokenSource? currentRun;
     private TimeSpan?[] offsets = [];
     private DateTime nextSequenceStartTime;
     private TimeSpan? calculatedTimeOffset;
@@ -47,7 +46,7 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
         (BaseTimeProvider, this.tuning, this.request) = (baseTimeProvider, tuning, request);
         offsets = new TimeSpan?[Math.Max(1, tuning.Sequence.Length)];
         nextSequenceStartTime = DateTime.MinValue;
-        lifetime = Wait.EveryFrame(CalculateTimeOffsetIfNeeded, token);
+        lifetime.Start(Wait.EveryFrame(CalculateTimeOffsetIfNeeded, token));
     }
 
     public DateTime GetTime()
@@ -65,7 +64,7 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
     /// <summary>Measures at once, in place of a run that is under way, and applies the result without a glide.</summary>
     public void ForceRequestTimeSync()
     {
-        if (lifetime is not null)
+        if (lifetime.IsActive)
             CalculateTimeOffset(lerp: false).Forget();
     }
 
@@ -90,35 +89,25 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
 
     private void Stop()
     {
-        lifetime?.Cancel();
-        lifetime?.Dispose();
-        (lifetime, currentRun) = (null, null);
+        lifetime.Cancel();
+        measuring.Cancel();
     }
 
     private void CalculateTimeOffsetIfNeeded()
     {
-        if (currentRun is null && (HasClockJumped || BaseTimeProvider.GetTime() >= nextSequenceStartTime))
+        if (!measuring.IsActive && (HasClockJumped || BaseTimeProvider.GetTime() >= nextSequenceStartTime))
             CalculateTimeOffset(lerp: true).Forget();
     }
 
     private async Task CalculateTimeOffset(bool lerp)
     {
-        currentRun?.Cancel();
-        using var run = currentRun = CancellationTokenSource.CreateLinkedTokenSource(lifetime!.Token);
+        using var run = measuring.Start(lifetime.Token);
         nextSequenceStartTime = BaseTimeProvider.GetTime() + tuning.SequencePeriod;
         if (HasClockJumped)
             Array.Clear(offsets);
         deviceLeadAtLastRun = DeviceLead;
-        try
-        {
-            await RequestOffsetSequence(run.Token);
-            Apply(CalculateMeanOffset(), lerp);
-        }
-        finally
-        {
-            if (currentRun == run)
-                currentRun = null;
-        }
+        await RequestOffsetSequence(run.Token);
+        Apply(CalculateMeanOffset(), lerp);
     }
 
     /// <summary>A failed request leaves its slot with what an earlier sequence measured there.</summary>

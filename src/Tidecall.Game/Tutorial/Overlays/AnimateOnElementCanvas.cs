@@ -17,8 +17,8 @@ public sealed class AnimateOnElementCanvas : ComponentSubscriber,
     [Inject] private readonly CompositeBlocker blocker = null!;
     [Inject] private readonly AnimateOnElementSettings settings = null!;
 
+    private readonly LatestRun playing = new();
     private float defaultBlackAlpha;
-    private CancellationTokenSource? playing;
     private AnimatedView? latest;
 
     /// <summary>Its authored alpha is how dark it gets.</summary>
@@ -30,7 +30,7 @@ public sealed class AnimateOnElementCanvas : ComponentSubscriber,
 
     public MessageAction OnMessageReceived(Message.Ui.CancelAnimateOnElement message, bool consumed)
     {
-        playing?.Cancel();
+        playing.Cancel();
         message.OnFinished?.Invoke();
         return MessageAction.Consumed;
     }
@@ -60,23 +60,17 @@ public sealed class AnimateOnElementCanvas : ComponentSubscriber,
 
     private async Task Play(AnimatedView view, float fadingTime, CancellationToken token)
     {
-        playing?.Cancel();
-        using var source = playing = CancellationTokenSource.CreateLinkedTokenSource(token);
+        using var run = playing.Start(token);
         try
         {
             if (fadingTime >= 0)
                 await FadeTo(defaultBlackAlpha, fadingTime);
-            source.Token.ThrowIfCancellationRequested();
-            await view.ExecuteAnimation(source.Token);
+            run.Token.ThrowIfCancellationRequested();
+            await view.ExecuteAnimation(run.Token);
         }
         catch (OperationCanceledException) when (!token.IsCancellationRequested)
         {
             view.TimelineDirector.Stop();
-        }
-        finally
-        {
-            if (playing == source)
-                playing = null;
         }
     }
 

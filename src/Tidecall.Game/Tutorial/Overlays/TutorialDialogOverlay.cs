@@ -10,10 +10,10 @@ public sealed class TutorialDialogOverlay : SMUIOverlay, IMessageReceiver<Messag
     [Inject] private readonly IMessageHub messageHub = null!;
     [Inject] private readonly GetMainScopeCancellationToken getToken = null!;
 
+    private readonly DelayedCall autoClose = new();
     private Argument? argument;
     private TutorialDialogOverlayItem? activeLayout;
     private double showTime;
-    private CancellationTokenSource? autoCloseCancellation;
 
     public enum LayoutType { BottomLeft, Top, AlmostTop }
 
@@ -47,7 +47,11 @@ public sealed class TutorialDialogOverlay : SMUIOverlay, IMessageReceiver<Messag
             return;
 
         if (argument.AutoCloseDelay > TimeSpan.Zero)
-            CloseAfter(argument.AutoCloseDelay).Forget();
+        {
+            activeLayout?.PlayContinuationIconAnimation(argument.AutoCloseDelay);
+            autoClose.Start(argument.AutoCloseDelay, Close, getToken(), TimeBase.Real);
+        }
+
         showTime = Clock.Seconds(TimeBase.Real);
         messageHub.Subscribe(this);
     }
@@ -55,9 +59,7 @@ public sealed class TutorialDialogOverlay : SMUIOverlay, IMessageReceiver<Messag
     public override void OnWaiting()
     {
         messageHub.Unsubscribe(this);
-        autoCloseCancellation?.Cancel();
-        autoCloseCancellation?.Dispose();
-        autoCloseCancellation = null;
+        autoClose.Cancel();
     }
 
     public override void OnDestruction() => OnWaiting();
@@ -73,14 +75,6 @@ public sealed class TutorialDialogOverlay : SMUIOverlay, IMessageReceiver<Messag
     }
 
     public void Close() => screenManager.HideUIOverlay(Name, TransitionType.Animator);
-
-    private async Task CloseAfter(TimeSpan delay)
-    {
-        autoCloseCancellation = CancellationTokenSource.CreateLinkedTokenSource(getToken());
-        activeLayout?.PlayContinuationIconAnimation(delay);
-        await Wait.Delay(delay, autoCloseCancellation.Token, TimeBase.Real);
-        Close();
-    }
 
     /// <param name="CanCloseThreshold">The real time before a tap may close it.</param>
     /// <param name="AutoCloseDelay">The real time after which it closes by itself; zero for never.</param>

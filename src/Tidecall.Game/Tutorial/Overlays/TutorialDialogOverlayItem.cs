@@ -8,9 +8,9 @@ public sealed class TutorialDialogOverlayItem : Component
     [Inject] private readonly Logger logger = null!;
     [Inject] private readonly GetMainScopeCancellationToken getToken = null!;
 
+    private readonly LatestRun typing = new();
     private string titleText = "", messageText = "";
     private Slider? icon;
-    private CancellationTokenSource? typing;
     private Tween? countdown;
 
     public TutorialDialogOverlay.LayoutType LayoutType { get; init; }
@@ -45,7 +45,7 @@ public sealed class TutorialDialogOverlayItem : Component
     /// <summary>True when the tap was used up to complete the text.</summary>
     public bool HandleClick()
     {
-        if (typing is null)
+        if (!typing.IsActive)
             return false;
 
         CancelTypewriterAnimation();
@@ -67,8 +67,7 @@ public sealed class TutorialDialogOverlayItem : Component
 
     private async Task PlayTypeWriterAnimation()
     {
-        typing = CancellationTokenSource.CreateLinkedTokenSource(getToken());
-        var token = typing.Token;
+        var token = typing.Start(getToken()).Token;
         TitleTypewriter.Label.Text = MessageTypewriter.Label.Text = "";
         await Wait.Seconds(TypeWriterDelay, token);
         await Wait.Until(() => TitleTypewriter.IsActiveAndEnabled, token);
@@ -85,9 +84,7 @@ public sealed class TutorialDialogOverlayItem : Component
 
     private void CancelTypewriterAnimation()
     {
-        typing?.Cancel();
-        typing?.Dispose();
-        typing = null;
+        typing.Cancel();
         Complete(TitleTypewriter, titleText);
         Complete(MessageTypewriter, messageText);
 

@@ -4,10 +4,10 @@ namespace Tidecall.Game.UI;
 public sealed class AnimatorStateListener : IDisposable
 {
     private readonly AnimationWaiters<int> waiters = new();
+    private readonly LatestRun watch = new();
     private Animator? animator;
     private int?[] states = [];
     private CancellationToken listenerToken;
-    private CancellationTokenSource? watch;
 
     /// <summary>For each layer, with the hashes of the state before (0 if there was none) and of the present one.</summary>
     public event Action<int, int>? OnStateChanged;
@@ -22,7 +22,7 @@ public sealed class AnimatorStateListener : IDisposable
         states = new int?[animator.LayerCount];
         for (var layer = 0; layer < states.Length && animator.IsActiveAndEnabled; layer++)
             states[layer] = animator.GetCurrentState(layer).ShortNameHash;
-        watch = Wait.EveryFrame(Update, token, Phase.LateWaits);
+        watch.Start(Wait.EveryFrame(Update, token, Phase.LateWaits));
     }
 
     /// <param name="exitIfNotCurrent">False also waits for the state to begin.</param>
@@ -55,9 +55,8 @@ public sealed class AnimatorStateListener : IDisposable
     /// <summary>Pending waits end normally.</summary>
     public void Dispose()
     {
-        watch?.Cancel();
-        watch?.Dispose();
-        (watch, animator, states) = (null, null, []);
+        watch.Cancel();
+        (animator, states) = (null, []);
         waiters.ReleaseAll();
     }
 

@@ -18,11 +18,12 @@ public sealed class TooltipCanvas : ComponentSubscriber,
     private readonly Dictionary<Type, TooltipView?> views = [];
     private readonly List<TooltipView> activeTooltips = [];
     private readonly DelayedCall autoClose = new();
+    private readonly LatestRun showing = new();
     [Inject] private Model model = null!;
     private Func<CancellationToken> getCancellationToken = () => default;
     private Action<TooltipView>? onTooltipInstantiated;
     private TooltipData nextTooltip = null!;
-    private (CancellationTokenSource Source, TooltipView View)? showing;
+    private TooltipView? arriving;
     private Task hiding = Task.CompletedTask;
     private bool isRequested;
 
@@ -76,21 +77,19 @@ public sealed class TooltipCanvas : ComponentSubscriber,
             return;
         }
 
-        showing?.Source.Cancel();
-        if (showing is { View: var interrupted })
-            PutAway(interrupted);
-
-        using var source = CancellationTokenSource.CreateLinkedTokenSource(getCancellationToken());
-        showing = (source, view);
+        using var run = showing.Start(getCancellationToken());
+        if (arriving is not null)
+            PutAway(arriving);
+        arriving = view;
         try
         {
-            await Show(view, caller, source.Token);
+            await Show(view, caller, run.Token);
         }
         finally
         {
-            if (showing?.Source == source)
+            if (run.IsLatest)
             {
-                showing = null;
+                arriving = null;
                 if (!activeTooltips.Contains(view))
                     PutAway(view);
             }
@@ -118,7 +117,7 @@ public sealed class TooltipCanvas : ComponentSubscriber,
     {
         base.OnDestroyed();
         autoClose.Cancel();
-        showing?.Source.Cancel();
+        showing.Cancel();
     }
 
     private static void PutAway(TooltipView view)

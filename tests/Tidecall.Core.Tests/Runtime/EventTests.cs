@@ -1,3 +1,5 @@
+using Tidecall.Core.Attic;
+
 namespace Tidecall.Core.Tests;
 
 public sealed class EventTests

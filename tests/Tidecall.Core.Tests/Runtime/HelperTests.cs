@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tidecall.Core.Attic;
 
 namespace Tidecall.Core.Tests;
 

@@ -33,7 +33,7 @@ public sealed partial class RoomOrderTests
     [GeneratedRegex(@"^\| `(\w+)` \|", RegexOptions.Multiline)]
     private static partial Regex RoomInTable { get; }
 
-    [GeneratedRegex(@"Tidecall\.Game\.(\w+)")]
+    [GeneratedRegex(@"Tidecall\.(?:Game|Core)\.(\w+)")]
     private static partial Regex UsedRoom { get; }
 
     [GeneratedRegex(@"\bMessage\.\w+\.(\w+)")]

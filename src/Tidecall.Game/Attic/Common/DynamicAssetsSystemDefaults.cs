@@ -1,3 +1,5 @@
+using Tidecall.Core.Attic;
+
 namespace Tidecall.Game.Attic;
 
 /// <summary>Enters its authored assets into <see cref="DynamicAssetsContainer{T}"/> when it wakes.</summary>

@@ -1,3 +1,5 @@
+using Tidecall.Core.Attic;
+
 namespace Tidecall.Game.Attic;
 
 public sealed class TemplateFactory<T>(T template, SceneObject? parent) : IFactory<T> where T : Component

@@ -25,11 +25,3 @@ public sealed class PlayAudioInTimelineBehaviour : TimelineBehaviour
 
     public override void OnPlay(TimelinePlayer player) => Env.Di.TryResolve<AudioService>()?.Play(AudioTrack);
 }
-
-/// <summary>Plays when an animator enters its state.</summary>
-public sealed class PlayAudioStateController : StateBehaviour
-{
-    public AudioTrack? AudioTrack { get; init; }
-
-    public override void OnStateEntered(Animator animator) => Env.Di.TryResolve<AudioService>()?.Play(AudioTrack);
-}

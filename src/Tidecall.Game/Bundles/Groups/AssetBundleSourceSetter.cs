@@ -16,17 +16,3 @@ public sealed class AssetBundleSourceSetter : Component
             Name = GroupName, LocalRootPath = LocalRootPath, RemotePath = RemoteRootPath, ManifestName = GroupName,
         });
 }
-
-/// <summary>Initialises every group, present or coming, that nothing else has, with its own default data.</summary>
-public sealed class AssetBundlesManagersDefaultInitializer : Component
-{
-    protected override void OnStarted()
-    {
-        AssetBundlesControl.GetAllManagers().ToList().ForEach(Initialize);
-        AssetBundlesControl.OnAssetBundlesManagerRegistered += Initialize;
-    }
-
-    protected override void OnDestroyed() => AssetBundlesControl.OnAssetBundlesManagerRegistered -= Initialize;
-
-    private void Initialize(AssetBundlesManager manager) => manager.Initialize(ExecutorRetriever.Retrieve());
-}

@@ -55,6 +55,3 @@ public abstract class LocalizationBinding : Component
 
 /// <summary>For a label of the interface.</summary>
 public sealed class LocalizationBindingTextUi : LocalizationBinding;
-
-/// <summary>For a label that stands in the world.</summary>
-public sealed class LocalizationBindingText : LocalizationBinding;

@@ -70,8 +70,6 @@ public sealed class TutorialCheckpointSavedTrigger(string? checkpointId) : Messa
         string.IsNullOrEmpty(checkpointId) || checkpointId == message.CheckpointId;
 }
 
-public sealed class CharacterStatsChangeTrigger : MessageTrigger<Message.State.CharacterStatsChanged>;
-
 public sealed class CharacterStateStatsChangeTrigger : MessageTrigger<Message.State.CharacterStateStatsChanged>;
 
 public sealed class InventoryChangeTrigger : MessageTrigger<Message.State.InventoryChanged>;

@@ -1,4 +1,4 @@
-namespace Tidecall.Core;
+namespace Tidecall.Core.Attic;
 
 /// <summary>An optional value that authored data can hold.</summary>
 public sealed class SerializableNullable<T> : IData where T : struct

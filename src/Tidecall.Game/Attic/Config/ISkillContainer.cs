@@ -1,6 +1,7 @@
 using Tidecall.Battle;
+using Tidecall.Game.Config;
 
-namespace Tidecall.Game.Config;
+namespace Tidecall.Game.Attic;
 
 /// <summary>Anything that carries a skill together with values of its own for it.</summary>
 public interface ISkillContainer

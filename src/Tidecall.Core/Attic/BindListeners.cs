@@ -1,4 +1,4 @@
-namespace Tidecall.Core;
+namespace Tidecall.Core.Attic;
 
 /// <summary>Keeps a set of callbacks on their events until it is disposed of.</summary>
 public sealed class BindListeners : IDisposable

@@ -1,4 +1,3 @@
-using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Screens;
@@ -9,10 +8,4 @@ public sealed class Character3DUIScreenElement : Character3DUI
     public DragInputReader? ControlContainersRotationsInput { get; init; }
 
     protected override void OnCreated() => Setup(ControlContainersRotationsInput);
-}
-
-/// <summary>The presenter as the 3D part of a screen state; the state's page hands it a drag area.</summary>
-public sealed class Character3DUIWorldElement : SMWorldElement
-{
-    public Character3DUI Character3DUI { get; init; } = null!;
 }

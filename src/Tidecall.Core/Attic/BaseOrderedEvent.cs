@@ -1,4 +1,4 @@
-namespace Tidecall.Core;
+namespace Tidecall.Core.Attic;
 
 /// <summary>Callbacks that run in ascending order, and may add and remove listeners while they run.</summary>
 public abstract class BaseOrderedEvent<TCallback, TArgument>(string? displayName) where TCallback : Delegate

@@ -1,4 +1,4 @@
-namespace Tidecall.Core;
+namespace Tidecall.Core.Attic;
 
 /// <summary>A list that may be changed while it is walked: the changes take effect when the walk ends.</summary>
 public sealed class ListenerList<T>

@@ -1,4 +1,4 @@
-namespace Tidecall.Core;
+namespace Tidecall.Core.Attic;
 
 /// <summary>Tells authoring tools which class the value must be of. Changes nothing at run time.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]

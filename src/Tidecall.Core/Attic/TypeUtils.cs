@@ -1,6 +1,6 @@
 using System.Collections.Concurrent;
 
-namespace Tidecall.Core;
+namespace Tidecall.Core.Attic;
 
 public static class TypeUtils
 {

@@ -1,4 +1,4 @@
-namespace Tidecall.Core;
+namespace Tidecall.Core.Attic;
 
 /// <summary>Grows beyond its limit while demand is high and shrinks back as items return.</summary>
 public sealed class FixedSizePool<T>(IFactory<T> factory, IDisposer<T> disposer, int limit, int amount = 0)

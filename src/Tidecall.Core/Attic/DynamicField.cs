@@ -1,4 +1,4 @@
-namespace Tidecall.Core;
+namespace Tidecall.Core.Attic;
 
 /// <summary>An authored value that is either fixed or read from a named property of another object.</summary>
 public abstract class DynamicField<T> : IData

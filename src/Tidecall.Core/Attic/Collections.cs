@@ -1,6 +1,6 @@
 using System.Collections.ObjectModel;
 
-namespace Tidecall.Core;
+namespace Tidecall.Core.Attic;
 
 public static class Collections
 {

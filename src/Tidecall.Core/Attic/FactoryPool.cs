@@ -1,4 +1,4 @@
-namespace Tidecall.Core;
+namespace Tidecall.Core.Attic;
 
 /// <summary>Remembers every item it made and hands out the one that has been free the longest.</summary>
 public class FactoryPool<T> : IPool<T>

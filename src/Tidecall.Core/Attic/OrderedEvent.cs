@@ -1,4 +1,4 @@
-namespace Tidecall.Core;
+namespace Tidecall.Core.Attic;
 
 /// <summary>A failing callback ends the call, with an error that names the event.</summary>
 public sealed class OrderedEvent(string? displayName = null) : BaseOrderedEvent<Action, ValueTuple>(displayName)

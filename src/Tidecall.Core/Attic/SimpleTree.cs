@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Tidecall.Core;
+namespace Tidecall.Core.Attic;
 
 /// <summary>A tree that is enumerated level by level.</summary>
 public sealed class SimpleTree<T> : IEnumerable<T>

@@ -1,6 +1,6 @@
 using System.Reflection;
 
-namespace Tidecall.Core;
+namespace Tidecall.Core.Attic;
 
 public static class Reflections
 {

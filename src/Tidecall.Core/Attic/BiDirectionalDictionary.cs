@@ -1,4 +1,4 @@
-namespace Tidecall.Core;
+namespace Tidecall.Core.Attic;
 
 /// <summary>A one-to-one map that can be read both ways.</summary>
 public sealed class BiDirectionalDictionary<T1, T2> where T1 : notnull where T2 : notnull

@@ -1,4 +1,4 @@
-namespace Tidecall.Core;
+namespace Tidecall.Core.Attic;
 
 /// <summary>A process-wide registry of assets of one type. Keys of different types never collide.</summary>
 public static class DynamicAssetsContainer<T>

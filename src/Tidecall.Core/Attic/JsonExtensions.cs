@@ -1,7 +1,7 @@
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
-namespace Tidecall.Core;
+namespace Tidecall.Core.Attic;
 
 public static class JsonExtensions
 {

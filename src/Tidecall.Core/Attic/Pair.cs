@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Tidecall.Core;
+namespace Tidecall.Core.Attic;
 
 public sealed class Pair<T1, T2>(T1 item1, T2 item2)
 {

@@ -48,10 +48,11 @@ public sealed class Purser
         Assert.Equal(OnServer.GetItemQuantity(Settings.ExperienceItem.Id), game.Service<CharacterService>().Experience);
 
         var bar = Scenes.Find<CurrencyWidgetOverlay>()!.CurrencyWidgets.Where(widget => widget.Object.IsLive);
+        game.RunUntil(() => !bar.Any(widget => widget.Amount.IsAnimating()));
         Assert.Equal(
             new[] { Settings.SoftCurrencyItem, Settings.HardCurrencyItem }
                 .Select(item => game.Service<ILocalizationService>().Format("$", goods.GetQuantity(item.Id))),
-            bar.Select(widget => widget.Text.Text));
+            bar.Select(widget => widget.Amount.ValueText.Text));
         Assert.Equal($"{OnServer.Level}", Scenes.Find<PlayerCharacterPanel>()!.SummaryView.Level.Text);
     }
 

@@ -27,7 +27,8 @@ internal static class HealthBars
         {
             Portrait = root.Portrait(Around(-8, 30, 128), ring: "porthole-coral"),
             NameText = root.Label(TextRole.Heading.Left, At(64, -52, 490, 56)),
-            HealthText = root.Label(TextRole.Number, At(60, 10, 470, 50)),
+            ValueText = root.Label(TextRole.Number, At(60, 10, 470, 50)),
+            ValueTextFormat = "{0:0} / {1:0}",
         });
         return Bar(root, frame, "bar-fill-enemy", rim: 11, energy, statuses, iconSize: 52, caption);
     }

@@ -120,13 +120,22 @@ public sealed class HudTests : IDisposable, IMessageReceiver<Message.Ui.BossButt
     }
 
     [Fact]
-    public void ACurrencyFollowsTheSmallestChangeOfAGreatFortune()
+    public void WhatComesInIsCountedUpToTheSmallestChangeOfAGreatFortune()
     {
-        var coins = Scenes.FindAll<CurrencyWidget>().Single(widget => widget.Type == CurrencyWidgetType.SoftCurrency);
+        var purse = Scenes.FindAll<CurrencyWidget>().Single(widget => widget.Type == CurrencyWidgetType.SoftCurrency).Amount;
+        var before = sea.Coins;
+        Give(Model.Settings.SoftCurrencyItem, 500);
+        Game.Run(0.1f);
+        Assert.InRange(int.Parse(purse.ValueText.Text), before + 1, before + 499);
+        Give(Model.Settings.SoftCurrencyItem, -500);
+        Assert.Equal($"{before}", purse.ValueText.Text);
+
         Give(Model.Settings.SoftCurrencyItem, 19_999_999 - sea.Coins);
-        Assert.StartsWith("19.99", coins.Text.Text);
+        Game.RunUntil(() => !purse.IsAnimating());
+        Assert.StartsWith("19.99", purse.ValueText.Text);
         Give(Model.Settings.SoftCurrencyItem, 1);
-        Assert.StartsWith("20", coins.Text.Text);
+        Game.RunUntil(() => !purse.IsAnimating());
+        Assert.StartsWith("20", purse.ValueText.Text);
     }
 
     [Fact]

@@ -147,7 +147,7 @@ public sealed class SceneBattleTests
         var battle = sea.PlanFirst(Boss with { Stage = 9 });
         sea.UntilSecond(battle, 0.2);
         var caption = Scenes.Find<HealthBarCaption>()!;
-        int[] Figures() => [.. caption.HealthText.Text.Split(" / ").Select(int.Parse)];
+        int[] Figures() => [.. caption.ValueText.Text.Split(" / ").Select(int.Parse)];
         var full = Figures()[1];
         Assert.Equal(("Madam Beacon", full), (caption.NameText.Text, Figures()[0]));
         Assert.NotNull(caption.Portrait.Sprite);

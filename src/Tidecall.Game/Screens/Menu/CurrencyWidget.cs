@@ -2,10 +2,11 @@ using Tidecall.Game.Bundles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;
+using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Screens;
 
-/// <summary>How much of one currency the player has.</summary>
+/// <summary>How much of one currency the player has. What comes in is counted up.</summary>
 public sealed class CurrencyWidget : Component
 {
     [Inject] private readonly InventoryService inventory = null!;
@@ -17,7 +18,7 @@ public sealed class CurrencyWidget : Component
 
     public CurrencyWidgetType Type { get; init; }
 
-    public Label Text { get; init; } = null!;
+    public LerpTextValueAnimator Amount { get; init; } = null!;
 
     public Image Icon { get; init; } = null!;
 
@@ -26,6 +27,7 @@ public sealed class CurrencyWidget : Component
     public async Task Initialize(SimpleItemEntry item, CancellationToken token)
     {
         itemEntry = item;
+        Amount.Format = amount => localization.Format("$", (long)amount);
         iconLoader ??= new BundleLoader<ItemBundleData>(bundles).SetPostloadCallback(data => Icon.Sprite = data.Sprite);
         await iconLoader.LoadBundle(item, token);
         RefreshCurrency(playAnimation: false);
@@ -44,8 +46,10 @@ public sealed class CurrencyWidget : Component
 
         if (playAnimation && value > lastCurrencyValue && Object.ActiveInHierarchy)
             GrowthTimeline.Play();
+        else
+            Amount.Init();
         lastCurrencyValue = value;
-        Text.Text = localization.Format("$", value);
+        Amount.SetValue(value, value);
     }
 
     public void ReleaseIcon() => iconLoader?.Dispose();

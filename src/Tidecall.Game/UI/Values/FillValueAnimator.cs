@@ -10,7 +10,7 @@ public abstract class FillValueAnimator : AbstractValueAnimator
     public override void Init()
     {
         Reset();
-        gauge = new ValueGaugeAnimation(Settings, Show);
+        gauge = new ValueGaugeAnimation(Settings, share => Show((float)share));
     }
 
     public override void Reset()
@@ -19,7 +19,7 @@ public abstract class FillValueAnimator : AbstractValueAnimator
         gauge = null;
     }
 
-    public override void SetValue(float currentValue, float maxValue) => gauge?.SetValue(maxValue == 0 ? 1 : currentValue / maxValue);
+    public override void SetValue(double currentValue, double maxValue) => gauge?.SetValue(maxValue == 0 ? 1 : currentValue / maxValue);
 
     public override bool IsAnimating() => gauge is { IsAnimating: true };
 

@@ -8,7 +8,7 @@ public interface IValueAnimator
 
     void Reset();
 
-    void SetValue(float currentValue, float maxValue);
+    void SetValue(double currentValue, double maxValue);
 
     bool IsAnimating();
 }
@@ -19,7 +19,7 @@ public abstract class AbstractValueAnimator : Component, IValueAnimator
 
     public abstract void Reset();
 
-    public abstract void SetValue(float currentValue, float maxValue);
+    public abstract void SetValue(double currentValue, double maxValue);
 
     public abstract bool IsAnimating();
 }

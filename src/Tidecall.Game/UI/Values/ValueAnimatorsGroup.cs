@@ -3,7 +3,7 @@ namespace Tidecall.Game.UI;
 /// <summary>Feeds one value to several animators.</summary>
 public class ValueAnimatorsGroup : AbstractValueAnimator
 {
-    private float? current, max;
+    private double? current, max;
 
     public AbstractValueAnimator[] Animators { get; init; } = [];
 
@@ -16,7 +16,7 @@ public class ValueAnimatorsGroup : AbstractValueAnimator
     }
 
     /// <summary>Until a maximum is known, the value is taken for it.</summary>
-    public void SetValue(float value)
+    public void SetValue(double value)
     {
         current = value;
         max ??= value;
@@ -24,7 +24,7 @@ public class ValueAnimatorsGroup : AbstractValueAnimator
             animator.SetValue(value, max.Value);
     }
 
-    public override void SetValue(float currentValue, float maxValue)
+    public override void SetValue(double currentValue, double maxValue)
     {
         max = maxValue;
         SetValue(currentValue);
@@ -39,8 +39,8 @@ public class ValueAnimatorsGroup : AbstractValueAnimator
             return;
 
         if (Input.WasReleased(Key.H))
-            SetValue(Math.Min(Math.Max(MathF.Ceiling(value * 1.1f), 1), max!.Value));
+            SetValue(Math.Min(Math.Max(Math.Ceiling(value * 1.1), 1), max!.Value));
         else if (Input.WasReleased(Key.D))
-            SetValue(Math.Max(Math.Min(MathF.Floor(value * 0.9f), value - 1), 0));
+            SetValue(Math.Max(Math.Min(Math.Floor(value * 0.9), value - 1), 0));
     }
 }

@@ -20,22 +20,22 @@ public sealed class ValueGaugeAnimationSettings : IData
 }
 
 /// <summary>A displayed value that follows its targets after a delay, one step after another. The first target shows at once.</summary>
-public sealed class ValueGaugeAnimation(ValueGaugeAnimationSettings settings, Action<float>? onUpdate) : IDisposable
+public sealed class ValueGaugeAnimation(ValueGaugeAnimationSettings settings, Action<double>? onUpdate) : IDisposable
 {
-    private const float Tolerance = 1e-6f;
+    private const double Tolerance = 1e-6;
 
     private readonly List<Step> steps = [];
-    private float? currentValue;
-    private float displayed, tweenStart, tweenEnd;
+    private double? currentValue;
+    private double displayed, tweenStart, tweenEnd;
     private Tween<float>? tween;
 
     public bool IsAnimating => IsTweening || steps.Count > 0;
 
     private bool IsTweening => tween is { IsActive: true };
 
-    public void SetValue(float fillRate)
+    public void SetValue(double fillRate)
     {
-        if (float.IsNaN(fillRate))
+        if (double.IsNaN(fillRate))
         {
             PlatformLog.Error("SetValue(NaN)");
             fillRate = 0;
@@ -74,7 +74,7 @@ public sealed class ValueGaugeAnimation(ValueGaugeAnimationSettings settings, Ac
         tween?.Kill();
     }
 
-    private bool RetargetPendingStep(float target)
+    private bool RetargetPendingStep(double target)
     {
         var index = steps.FindIndex(step => step.EndTime >= Clock.Time);
         if (index >= 0)
@@ -82,11 +82,9 @@ public sealed class ValueGaugeAnimation(ValueGaugeAnimationSettings settings, Ac
         return index >= 0;
     }
 
-    private void Shift(float delta)
+    private void Shift(double delta)
     {
         (displayed, tweenStart, tweenEnd) = (displayed + delta, tweenStart + delta, tweenEnd + delta);
-        if (IsTweening)
-            tween!.ChangeEnds(tweenStart, tweenEnd);
         for (var i = 0; i < steps.Count; i++)
             steps[i] = steps[i] with { EndValue = steps[i].EndValue + delta };
     }
@@ -94,13 +92,15 @@ public sealed class ValueGaugeAnimation(ValueGaugeAnimationSettings settings, Ac
     private void StartStep()
     {
         (tweenStart, tweenEnd) = (displayed, steps[0].EndValue);
-        Assert.That(!float.IsNaN(tweenStart), "animationData.Value is NaN");
-        Assert.That(!float.IsNaN(tweenEnd), "nextStep.EndValue is NaN");
+        Assert.That(!double.IsNaN(tweenStart), "animationData.Value is NaN");
+        Assert.That(!double.IsNaN(tweenEnd), "nextStep.EndValue is NaN");
         steps.RemoveAt(0);
-        tween = tween?.Restart(tweenEnd, settings.GaugeDuration)
-            ?? Tween.To(null, () => tweenStart, value => displayed = value, tweenEnd, settings.GaugeDuration);
+        tween = tween?.Restart(1, settings.GaugeDuration) ?? Tween.To(null, () => 0, Advance, 1, settings.GaugeDuration);
         tween.SetEase(settings.GaugeEase);
     }
 
-    private readonly record struct Step(float StartTime, float EndTime, float EndValue);
+    // A tween's own numbers are too coarse for a great fortune.
+    private void Advance(float share) => displayed = share == 1 ? tweenEnd : double.Lerp(tweenStart, tweenEnd, share);
+
+    private readonly record struct Step(float StartTime, float EndTime, double EndValue);
 }

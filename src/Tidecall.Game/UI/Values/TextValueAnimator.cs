@@ -1,32 +1,40 @@
 using System.Globalization;
 using System.Text;
-using Tidecall.Game.UI;
 
-namespace Tidecall.Game.Attic;
+namespace Tidecall.Game.UI;
 
 public class TextValueAnimator : AbstractValueAnimator
 {
     private const int LongestText = 256;
 
-    private CompositeFormat? format;
+    private CompositeFormat? parsedFormat;
 
     public Label ValueText { get; init; } = null!;
 
     /// <summary>{0} is the value, {1} the maximum.</summary>
     public string ValueTextFormat { get; init; } = "{0:0}/{1:0}";
 
+    /// <summary>Writes the value in place of that format.</summary>
+    public Func<double, string>? Format { get; set; }
+
     public override void Init() { }
 
     public override void Reset() { }
 
-    public override void SetValue(float currentValue, float maxValue) => Write(currentValue, maxValue);
+    public override void SetValue(double currentValue, double maxValue) => Write(currentValue, maxValue);
 
     public override bool IsAnimating() => false;
 
-    protected void Write(float value, float maxValue)
+    protected void Write(double value, double maxValue)
     {
+        if (Format is not null)
+        {
+            ValueText.Text = Format(value);
+            return;
+        }
+
         Span<char> text = stackalloc char[LongestText];
-        text.TryWrite(CultureInfo.InvariantCulture, format ??= CompositeFormat.Parse(ValueTextFormat), out var length, value, maxValue);
+        text.TryWrite(CultureInfo.InvariantCulture, parsedFormat ??= CompositeFormat.Parse(ValueTextFormat), out var length, value, maxValue);
         ValueText.SetText(text[..length]);
     }
 }
@@ -35,8 +43,8 @@ public class TextValueAnimator : AbstractValueAnimator
 public sealed class LerpTextValueAnimator : TextValueAnimator
 {
     private ValueGaugeAnimation? gauge;
-    private (float Value, float Max)? written;
-    private float max;
+    private (double Value, double Max)? written;
+    private double max;
 
     public ValueGaugeAnimationSettings Settings { get; init; } = new();
 
@@ -52,7 +60,7 @@ public sealed class LerpTextValueAnimator : TextValueAnimator
         (gauge, written) = (null, null);
     }
 
-    public override void SetValue(float currentValue, float maxValue)
+    public override void SetValue(double currentValue, double maxValue)
     {
         max = maxValue;
         gauge?.SetValue(maxValue == 0 ? 0 : currentValue);
@@ -64,7 +72,7 @@ public sealed class LerpTextValueAnimator : TextValueAnimator
 
     protected override void OnDestroyed() => Reset();
 
-    private void Show(float value)
+    private void Show(double value)
     {
         if (written != (value, max))
             Write(value, max);

@@ -48,7 +48,7 @@ public partial class AssetBundlesManager : Component
         worker = new AssetBundlesWorker(this, executor.DeclareGroup(GroupData))
         {
             AutoDownload = downloadAllBundlesAutomatically,
-            RamHandlingCriteria = ramHandlingCriteria ?? DefaultRamHandlingCriteria,
+            Memory = { Criteria = ramHandlingCriteria ?? DefaultRamHandlingCriteria },
         };
         Device.Current.LowMemory += ApplicationOnLowMemory;
     }
@@ -69,22 +69,22 @@ public partial class AssetBundlesManager : Component
 
     public void SetRamHandlingCriteria(RAMHandlingCriteria criteria)
     {
-        Worker.RamHandlingCriteria = criteria;
+        Worker.Memory.Criteria = criteria;
         Worker.Wake();
     }
 
     public void ResetRamHandlingCriteria() => SetRamHandlingCriteria(DefaultRamHandlingCriteria);
 
     public void EnableOnDemandUnloads(bool value) =>
-        SetOnDemand(value ? AssetBundlesWorker.OnDemandUnloads.On : AssetBundlesWorker.OnDemandUnloads.Off);
+        SetOnDemand(value ? MemoryPolicy.OnDemandUnloads.On : MemoryPolicy.OnDemandUnloads.Off);
 
-    public void EnableUnloadsOnDemandOnce() => SetOnDemand(AssetBundlesWorker.OnDemandUnloads.UntilWorkIsFinished);
+    public void EnableUnloadsOnDemandOnce() => SetOnDemand(MemoryPolicy.OnDemandUnloads.UntilWorkIsFinished);
 
-    public void ApplicationOnLowMemory() => worker?.FreeMemoryImmediate();
+    public void ApplicationOnLowMemory() => worker?.Operations.FreeMemoryImmediate();
 
-    public void AddListener(object listener) => Worker.Listeners.AddIfNotPresent(listener);
+    public void AddListener(object listener) => Worker.Operations.Listeners.AddIfNotPresent(listener);
 
-    public void RemoveListener(object listener) => Worker.Listeners.Remove(listener);
+    public void RemoveListener(object listener) => Worker.Operations.Listeners.Remove(listener);
 
     /// <param name="variants">In the order of preference.</param>
     /// <param name="autoDownloadChangedBundles">Without it, a variant that is in the cache stays in use.</param>
@@ -115,9 +115,9 @@ public partial class AssetBundlesManager : Component
         Device.Current.LowMemory -= ApplicationOnLowMemory;
     }
 
-    private void SetOnDemand(AssetBundlesWorker.OnDemandUnloads mode)
+    private void SetOnDemand(MemoryPolicy.OnDemandUnloads mode)
     {
-        Worker.OnDemand = mode;
+        Worker.Memory.OnDemand = mode;
         Worker.Wake();
     }
 }

@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Tidecall.Game.Bundles;
 
 /// <summary>Keeps the records of a group's bundles, and does one operation at a time to bring them where they are wanted.</summary>
-internal sealed partial class AssetBundlesWorker
+internal sealed class AssetBundlesWorker
 {
     /// <summary>
     /// Operations that end inside their call follow each other in one frame for this long, unless they are of low priority.
@@ -22,25 +22,23 @@ internal sealed partial class AssetBundlesWorker
 
     private readonly AssetBundlesManager manager;
     private readonly AssetBundlesOperationHelper operationHelper;
-    private ElectedOperation? lastOperation;
-    private AssetBundleState? refreshCacheBundle;
-    private (long Bytes, double GoodUntil) memoryReading;
-    private bool isDownloading, hasSomethingToDo = true;
+    private bool hasSomethingToDo = true;
 
     public AssetBundlesWorker(AssetBundlesManager manager, ExecutorGroupHost files)
     {
         (this.manager, Files) = (manager, files);
         operationHelper = new AssetBundlesOperationHelper(Bundles);
+        Operations = new BundleOperations(manager, files, Bundles);
     }
-
-    public enum OnDemandUnloads { Off, On, UntilWorkIsFinished }
 
     public ExecutorGroupHost Files { get; }
 
     /// <summary>In the order of their declaration.</summary>
     public OrderedDictionary<string, AssetBundleState> Bundles { get; } = [];
 
-    public List<object> Listeners { get; } = [];
+    public BundleOperations Operations { get; }
+
+    public MemoryPolicy Memory { get; } = new();
 
     public bool UpdateManifestRequested { get; set; }
 
@@ -53,20 +51,16 @@ internal sealed partial class AssetBundlesWorker
 
     public bool AutoLoad { get; set; }
 
-    public RAMHandlingCriteria RamHandlingCriteria { get; set; }
-
-    public OnDemandUnloads OnDemand { get; set; }
-
     public string[] ActiveVariants { get; private set; } = [];
 
     public bool IsGroupLoaded { get; private set; }
 
     public bool HasManifestWork => UpdateManifestRequested || LoadGroupRequested;
 
-    public bool IsWorking => HasManifestWork || isDownloading || (IsGroupLoaded && hasSomethingToDo);
+    public bool IsWorking => HasManifestWork || Operations.IsDownloading || (IsGroupLoaded && hasSomethingToDo);
 
     public PriorityLayer CurrentPriorityLayer =>
-        !IsWorking ? PriorityLayer.Low : IsGroupLoaded ? lastOperation?.Priority.Layer ?? PriorityLayer.Standard : PriorityLayer.High;
+        !IsWorking ? PriorityLayer.Low : IsGroupLoaded ? Operations.Last?.Priority.Layer ?? PriorityLayer.Standard : PriorityLayer.High;
 
     public void Wake() => hasSomethingToDo = true;
 
@@ -80,7 +74,7 @@ internal sealed partial class AssetBundlesWorker
         {
         }
 
-        bool HasTime() => Stopwatch.GetElapsedTime(start) < (lastOperation?.Operation == Operation.Load ? LoadBudget : FrameBudget);
+        bool HasTime() => Stopwatch.GetElapsedTime(start) < (Operations.Last?.Operation == Operation.Load ? LoadBudget : FrameBudget);
     }
 
     public AssetBundleState Declare(string name, bool managed, bool dependencyOnly)
@@ -110,8 +104,8 @@ internal sealed partial class AssetBundlesWorker
 
     public void InterruptDownload()
     {
-        if (isDownloading)
-            Files.AbortDownload(lastOperation!.Candidate.DesiredVariantBundleName);
+        if (Operations.IsDownloading)
+            Files.AbortDownload(Operations.Last!.Candidate.DesiredVariantBundleName);
     }
 
     public void ResetGroup(bool unloadAllGroupBundles)
@@ -119,7 +113,7 @@ internal sealed partial class AssetBundlesWorker
         if (!Files.IsGroupLoaded)
             return;
         UnloadGroup(unloadAllGroupBundles);
-        Bundles.Values.ToList().ForEach(RegisterBundleUnloaded);
+        Bundles.Values.ToList().ForEach(BundleOperations.RegisterBundleUnloaded);
     }
 
     /// <summary>True when something was done and more can follow at once.</summary>
@@ -133,20 +127,20 @@ internal sealed partial class AssetBundlesWorker
         else if (LoadGroupRequested)
             LoadGroup();
         else
-            return IsGroupLoaded && hasSomethingToDo && !isDownloading && StartNextOperation();
+            return IsGroupLoaded && hasSomethingToDo && !Operations.IsDownloading && StartNextOperation();
         return true;
     }
 
     private void UpdateManifest()
     {
-        Tell<IManifestListener>(listener => listener.OnManifestUpdateStarted(manager));
+        Operations.Tell<IManifestListener>(listener => listener.OnManifestUpdateStarted(manager));
         Files.UpdateManifest(reason =>
         {
             UpdateManifestRequested = false;
             var error = ManifestTrouble = DownloadErrorConverter.Convert(reason);
             if (reason is not (null or ErrorReason.Aborted))
                 PlatformLog.Error($"OnManifestUpdateOutcome error: {error}");
-            Tell<IManifestListener>(listener => listener.OnManifestUpdateEnded(manager, reason is null, error));
+            Operations.Tell<IManifestListener>(listener => listener.OnManifestUpdateEnded(manager, reason is null, error));
         });
     }
 
@@ -203,56 +197,29 @@ internal sealed partial class AssetBundlesWorker
 
     private bool StartNextOperation()
     {
-        if (refreshCacheBundle is { } outdated)
+        if (Operations.Outdated is { } outdated)
         {
-            refreshCacheBundle = null;
-            return !outdated.Usage.ShouldBeDeleted || Execute(AssetBundlesOperationHelper.Begin(Operation.Delete, outdated, outdated));
+            Operations.Outdated = null;
+            return !outdated.Usage.ShouldBeDeleted || Operations.Execute(AssetBundlesOperationHelper.Begin(Operation.Delete, outdated, outdated));
         }
 
         var workRemains = false;
-        foreach (var operation in lastOperation?.Operation == Operation.ResolvePendingUnload ? LoadFirstOrder : StandardOrder)
+        foreach (var operation in Operations.Last?.Operation == Operation.ResolvePendingUnload ? LoadFirstOrder : StandardOrder)
         {
-            var force = operation == Operation.ResolvePendingUnload && ShouldResolvePendingUnload();
+            var force = operation == Operation.ResolvePendingUnload && Memory.DemandsUnloads(Bundles.Values);
             var result = operationHelper.EvaluateNextOperation(operation, force, out var found);
             workRemains |= result != CandidateEvaluationResult.NotFound;
             if (found is not null)
-                return Execute(found);
+                return Operations.Execute(found);
         }
 
         while (operationHelper.GivenUp.TryDequeue(out var hopeless))
-            GiveUp(hopeless.State, hopeless.Operation);
+            Operations.GiveUp(hopeless.State, hopeless.Operation);
         if (workRemains)
             return false;
 
         hasSomethingToDo = false;
-        if (OnDemand == OnDemandUnloads.UntilWorkIsFinished)
-            OnDemand = OnDemandUnloads.Off;
+        Memory.OnWorkFinished();
         return false;
-    }
-
-    private bool ShouldResolvePendingUnload() => RamHandlingCriteria.UnloadingCriteria switch
-    {
-        UnloadingCriteria.Always => true,
-        UnloadingCriteria.IfExceedMemoryBudget =>
-            HasPendingUnload() && RecentBytesInUse() > (long)RamHandlingCriteria.MemoryBudget << 20,
-        UnloadingCriteria.OnDemand => OnDemand != OnDemandUnloads.Off,
-        _ => false,
-    };
-
-    private bool HasPendingUnload() => Bundles.Values.Any(state => state.LoadingState == LoadingState.WaitForUnloading);
-
-    // Asking the system for the memory in use is slow, so it is only done when the answer matters, and not for every blow of a fight.
-    private long RecentBytesInUse()
-    {
-        const double GoodForSeconds = 10;
-        if (Clock.RealTime >= memoryReading.GoodUntil)
-            memoryReading = (Device.Current.BytesInUse, Clock.RealTime + GoodForSeconds);
-        return memoryReading.Bytes;
-    }
-
-    private void Tell<T>(Action<T> notify)
-    {
-        foreach (var listener in Listeners.OfType<T>().ToArray())
-            Host.Guard(listener, notify);
     }
 }

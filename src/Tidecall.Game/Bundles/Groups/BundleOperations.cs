@@ -1,7 +1,24 @@
 namespace Tidecall.Game.Bundles;
 
-internal sealed partial class AssetBundlesWorker
+/// <summary>Carries out what the worker has elected, one operation at a time, and tells everybody what has come of it.</summary>
+internal sealed class BundleOperations(
+    AssetBundlesManager manager, ExecutorGroupHost files, IReadOnlyDictionary<string, AssetBundleState> bundles)
 {
+    public List<object> Listeners { get; } = [];
+
+    public ElectedOperation? Last { get; private set; }
+
+    public bool IsDownloading { get; private set; }
+
+    /// <summary>Would not load, and has to be fetched again.</summary>
+    public AssetBundleState? Outdated { get; set; }
+
+    public static void RegisterBundleUnloaded(AssetBundleState state)
+    {
+        (state.LoadedVariant, state.LoadingState, state.LoadedData) = (null, LoadingState.NotLoaded, null);
+        state.RemoveRamUsageFromDependencies(propagateToNotLoaded: true);
+    }
+
     /// <summary>A bundle that nobody needs is marked for unloading, or no longer needs its own dependencies.</summary>
     public void EvaluateUnloadState(AssetBundleState state, bool clearPropagatedUsage)
     {
@@ -11,7 +28,6 @@ internal sealed partial class AssetBundlesWorker
         if (state.LoadingState == LoadingState.InRam)
         {
             state.LoadingState = LoadingState.WaitForUnloading;
-            Wake();
             Tell<IUnloadBundleListener>(listener => listener.OnBundleUnloaded(manager, state.BundleName));
         }
         else if (clearPropagatedUsage)
@@ -23,7 +39,7 @@ internal sealed partial class AssetBundlesWorker
     /// <summary>Unloads all that nobody needs, whatever the memory policy says.</summary>
     public void FreeMemoryImmediate()
     {
-        while (Bundles.Values.FirstOrDefault(state => state is { LoadingState: LoadingState.WaitForUnloading, Usage.ShouldBeInRam: false })
+        while (bundles.Values.FirstOrDefault(state => state is { LoadingState: LoadingState.WaitForUnloading, Usage.ShouldBeInRam: false })
                is { } unused)
         {
             ResolvePendingUnload(unused);
@@ -31,24 +47,10 @@ internal sealed partial class AssetBundlesWorker
         }
     }
 
-    private static int PointsFor(DownloadError error) => error switch
-    {
-        DownloadError.ServerError or DownloadError.InsufficientSpace or DownloadError.Other => CumulativeErrors.BigErrorPoints,
-        DownloadError.NetworkUnreachable => CumulativeErrors.MediumErrorPoints,
-        DownloadError.NetworkUnstable => CumulativeErrors.SmallErrorPoints,
-        _ => 0,
-    };
-
-    private static void RegisterBundleUnloaded(AssetBundleState state)
-    {
-        (state.LoadedVariant, state.LoadingState, state.LoadedData) = (null, LoadingState.NotLoaded, null);
-        state.RemoveRamUsageFromDependencies(propagateToNotLoaded: true);
-    }
-
     /// <summary>True when the operation has ended already.</summary>
-    private bool Execute(ElectedOperation operation)
+    public bool Execute(ElectedOperation operation)
     {
-        lastOperation = operation;
+        Last = operation;
         switch (operation.Operation)
         {
             case Operation.Download:
@@ -70,21 +72,61 @@ internal sealed partial class AssetBundlesWorker
         return true;
     }
 
+    /// <summary>What can't be downloaded can't be loaded either.</summary>
+    public void GiveUp(AssetBundleState state, Operation operation)
+    {
+        var name = state.BundleName;
+        state.LoadingErrors.Compromise();
+        if (operation == Operation.Download)
+        {
+            state.StoringErrors.Compromise();
+            state.LoadingCompromisedBecauseOfStoring = true;
+            Tell<IBundleCacheStateListener>(listener => listener.OnBundleDownloadFailed(manager, name));
+        }
+
+        if (!state.Usage.ShouldBeInRam || state.LoadingState == LoadingState.InRam)
+            return;
+
+        TellRequestors(state, requestor => requestor.OnRequestedBundleLoadingFailed(name, BundleLoadingFailedReason.Compromised));
+        Tell<ILoadBundleErrorListener>(listener => listener.OnBundleLoadingError(manager, name));
+        manager.OnBundleLoadInRamFailed(name);
+    }
+
+    public void Tell<T>(Action<T> notify)
+    {
+        foreach (var listener in Listeners.OfType<T>().ToArray())
+            Host.Guard(listener, notify);
+    }
+
+    private static int PointsFor(DownloadError error) => error switch
+    {
+        DownloadError.ServerError or DownloadError.InsufficientSpace or DownloadError.Other => CumulativeErrors.BigErrorPoints,
+        DownloadError.NetworkUnreachable => CumulativeErrors.MediumErrorPoints,
+        DownloadError.NetworkUnstable => CumulativeErrors.SmallErrorPoints,
+        _ => 0,
+    };
+
+    private static void TellRequestors(AssetBundleState state, Action<IBundleRequestor> notify)
+    {
+        foreach (var requestor in state.Usage.Requestors.ToArray())
+            Host.Guard(requestor, notify);
+    }
+
     private bool Download(ElectedOperation operation)
     {
         var (state, variant) = (operation.Candidate, operation.Candidate.DesiredVariant);
-        (state.StoringState, isDownloading) = (StoringState.Downloading, true);
-        if (Files.DownloadBundle(state.DesiredVariantBundleName, error => OnDownloadEnded(operation, variant, error)))
-            return !isDownloading;
+        (state.StoringState, IsDownloading) = (StoringState.Downloading, true);
+        if (files.DownloadBundle(state.DesiredVariantBundleName, error => OnDownloadEnded(operation, variant, error)))
+            return !IsDownloading;
 
-        (state.StoringState, isDownloading) = (StoringState.NotPresent, false);
+        (state.StoringState, IsDownloading) = (StoringState.NotPresent, false);
         return false;
     }
 
     private void OnDownloadEnded(ElectedOperation operation, string? variant, ErrorReason? reason)
     {
         var state = operation.Candidate;
-        (isDownloading, state.StoringState) = (false, reason is null ? StoringState.InCache : StoringState.NotPresent);
+        (IsDownloading, state.StoringState) = (false, reason is null ? StoringState.InCache : StoringState.NotPresent);
         if (reason == ErrorReason.Aborted)
         {
             state.RemoveCacheUsageFromDependencies();
@@ -119,34 +161,14 @@ internal sealed partial class AssetBundlesWorker
             GiveUp(elected, Operation.Download);
     }
 
-    /// <summary>What can't be downloaded can't be loaded either.</summary>
-    private void GiveUp(AssetBundleState state, Operation operation)
-    {
-        var name = state.BundleName;
-        state.LoadingErrors.Compromise();
-        if (operation == Operation.Download)
-        {
-            state.StoringErrors.Compromise();
-            state.LoadingCompromisedBecauseOfStoring = true;
-            Tell<IBundleCacheStateListener>(listener => listener.OnBundleDownloadFailed(manager, name));
-        }
-
-        if (!state.Usage.ShouldBeInRam || state.LoadingState == LoadingState.InRam)
-            return;
-
-        TellRequestors(state, requestor => requestor.OnRequestedBundleLoadingFailed(name, BundleLoadingFailedReason.Compromised));
-        Tell<ILoadBundleErrorListener>(listener => listener.OnBundleLoadingError(manager, name));
-        manager.OnBundleLoadInRamFailed(name);
-    }
-
     private void Load(ElectedOperation operation)
     {
         var state = operation.Candidate;
         if (!state.HasUsableData || !state.HasLoadedCurrentVariant)
         {
-            Files.UnloadBundle(state.LoadedVariantBundleName);
+            files.UnloadBundle(state.LoadedVariantBundleName);
             state.LoadingState = LoadingState.Loading;
-            state.LoadedData = Files.LoadBundle(state.CurrentVariantBundleName, loadAllAssets: state.Managed);
+            state.LoadedData = files.LoadBundle(state.CurrentVariantBundleName, loadAllAssets: state.Managed);
         }
 
         if (state.LoadedData is not { } data)
@@ -176,7 +198,7 @@ internal sealed partial class AssetBundlesWorker
             state.Usage.ReDownloadRequired = true;
             state.Usage.AddPriorityModifier(operation.Elected.Priority);
             state.CacheRefreshErrors.Add(CumulativeErrors.SmallErrorPoints);
-            refreshCacheBundle = state;
+            Outdated = state;
         }
     }
 
@@ -200,7 +222,7 @@ internal sealed partial class AssetBundlesWorker
         var name = state.CurrentVariantBundleName;
         state.StoringState = StoringState.Clearing;
         Tell<IBundleCacheStateListener>(listener => listener.OnBundleCleared(manager, name));
-        Files.RemoveBundle(name);
+        files.RemoveBundle(name);
         (state.CurrentVariantIsInUse, state.StoringState) = (false, StoringState.NotPresent);
         state.RemoveCacheUsageFromDependencies();
     }
@@ -208,13 +230,7 @@ internal sealed partial class AssetBundlesWorker
     private void ResolvePendingUnload(AssetBundleState state)
     {
         state.LoadingState = LoadingState.Unloading;
-        Files.UnloadBundle(state.LoadedVariantBundleName);
+        files.UnloadBundle(state.LoadedVariantBundleName);
         RegisterBundleUnloaded(state);
-    }
-
-    private static void TellRequestors(AssetBundleState state, Action<IBundleRequestor> notify)
-    {
-        foreach (var requestor in state.Usage.Requestors.ToArray())
-            Host.Guard(requestor, notify);
     }
 }

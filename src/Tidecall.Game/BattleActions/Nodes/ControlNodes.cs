@@ -105,12 +105,10 @@ public sealed class SubGraphNode : FlowNode
     }
 
     [CustomPortBehavior(nameof(Inputs))]
-    private IEnumerable<PortData> DescribeInputs(List<SerializableEdge> edges) =>
-        Graph is { IsValid: true } ? Graph.GetAllInputParameters().Select(parameter => parameter.ToPort()) : [];
+    private IEnumerable<PortData> DescribeInputs(List<SerializableEdge> edges) => Graph?.GetInputPorts() ?? [];
 
     [CustomPortBehavior(nameof(Outputs))]
-    private IEnumerable<PortData> DescribeOutputs(List<SerializableEdge> edges) =>
-        Graph is { IsValid: true } ? Graph.GetAllOutputParameters().Select(parameter => parameter.ToPort()) : [];
+    private IEnumerable<PortData> DescribeOutputs(List<SerializableEdge> edges) => Graph?.GetOutputPorts() ?? [];
 
     [CustomPortInput(nameof(Inputs), typeof(object))]
     private void PullInput(List<SerializableEdge> edges, NodePort port)

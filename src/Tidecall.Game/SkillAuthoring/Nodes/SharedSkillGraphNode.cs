@@ -40,10 +40,8 @@ public sealed class SharedSkillGraphNode : RPGEngineActionBaseNode
         select (port.PortData.Identifier!, value as string ?? EngineJsonWriter.Serialize(value));
 
     [CustomPortBehavior(nameof(Inputs))]
-    private IEnumerable<PortData> DescribeInputs(List<SerializableEdge> edges) =>
-        Graph is { IsValid: true } ? Graph.GetAllInputParameters().Select(parameter => parameter.ToPort()) : [];
+    private IEnumerable<PortData> DescribeInputs(List<SerializableEdge> edges) => Graph?.GetInputPorts() ?? [];
 
     [CustomPortBehavior(nameof(Outputs))]
-    private IEnumerable<PortData> DescribeOutputs(List<SerializableEdge> edges) =>
-        Graph is { IsValid: true } ? Graph.GetAllOutputParameters().Select(parameter => parameter.ToPort()) : [];
+    private IEnumerable<PortData> DescribeOutputs(List<SerializableEdge> edges) => Graph?.GetOutputPorts() ?? [];
 }

@@ -15,11 +15,29 @@ public interface IValueAnimator
 
 public abstract class AbstractValueAnimator : Component, IValueAnimator
 {
-    public abstract void Init();
+    /// <summary>There from <see cref="Init"/> to <see cref="Reset"/>, if it makes one.</summary>
+    protected ValueGaugeAnimation? Gauge { get; private set; }
 
-    public abstract void Reset();
+    public virtual void Init()
+    {
+        Gauge?.Dispose();
+        Gauge = MakeGauge();
+    }
+
+    public virtual void Reset()
+    {
+        Gauge?.Dispose();
+        Gauge = null;
+    }
 
     public abstract void SetValue(double currentValue, double maxValue);
 
-    public abstract bool IsAnimating();
+    public virtual bool IsAnimating() => Gauge is { IsAnimating: true };
+
+    /// <summary>For those that follow their value step by step.</summary>
+    protected virtual ValueGaugeAnimation? MakeGauge() => null;
+
+    protected override void OnLateUpdate() => Gauge?.Update();
+
+    protected override void OnDestroyed() => Gauge?.Dispose();
 }

@@ -17,13 +17,7 @@ public class TextValueAnimator : AbstractValueAnimator
     /// <summary>Writes the value in place of that format.</summary>
     public Func<double, string>? Format { get; set; }
 
-    public override void Init() { }
-
-    public override void Reset() { }
-
     public override void SetValue(double currentValue, double maxValue) => Write(currentValue, maxValue);
-
-    public override bool IsAnimating() => false;
 
     protected void Write(double value, double maxValue)
     {
@@ -42,35 +36,22 @@ public class TextValueAnimator : AbstractValueAnimator
 /// <summary>A text that counts to its new value.</summary>
 public sealed class LerpTextValueAnimator : TextValueAnimator
 {
-    private ValueGaugeAnimation? gauge;
     private (double Value, double Max)? written;
     private double max;
 
     public ValueGaugeAnimationSettings Settings { get; init; } = new();
 
-    public override void Init()
-    {
-        Reset();
-        gauge = new ValueGaugeAnimation(Settings, Show);
-    }
-
-    public override void Reset()
-    {
-        gauge?.Dispose();
-        (gauge, written) = (null, null);
-    }
-
     public override void SetValue(double currentValue, double maxValue)
     {
         max = maxValue;
-        gauge?.SetValue(maxValue == 0 ? 0 : currentValue);
+        Gauge?.SetValue(maxValue == 0 ? 0 : currentValue);
     }
 
-    public override bool IsAnimating() => gauge is { IsAnimating: true };
-
-    protected override void OnLateUpdate() => gauge?.Update();
-
-    protected override void OnDestroyed() => Reset();
+    protected override ValueGaugeAnimation MakeGauge()
+    {
+        written = null;
+        return new(Settings, Show);
+    }
 
     private void Show(double value)
     {

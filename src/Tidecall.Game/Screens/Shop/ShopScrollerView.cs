@@ -31,9 +31,7 @@ public sealed class ShopScrollerView : Component, IBundleRequestor
     {
         Release();
         shownIndices.Clear();
-        foreach (var view in OffersContainer)
-            view.DestroyNow();
-
+        OffersContainer.DestroyChildrenImmediate();
         OffersContainer.AnchoredPosition = Vector2.Zero;
     }
 

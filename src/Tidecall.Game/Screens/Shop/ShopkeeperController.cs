@@ -34,9 +34,5 @@ public sealed class ShopkeeperController : Component
         DialogueText.Text = entry.Tags.RandomOrDefault() is { } line ? localization.GetTranslation(line) : "";
     }
 
-    public void Clear()
-    {
-        foreach (var figure in ShopkeeperContainer)
-            figure.DestroyNow();
-    }
+    public void Clear() => ShopkeeperContainer.DestroyChildrenImmediate();
 }

@@ -53,11 +53,7 @@ public sealed class PortalController : Component
         return wasCovered ? Tint(Color.Clear, alphaOnly: true, token) : Task.CompletedTask;
     }
 
-    public void ClearPortal()
-    {
-        foreach (var child in Portal)
-            child.DestroyNow();
-    }
+    public void ClearPortal() => Portal.DestroyChildrenImmediate();
 
     protected override void OnCreated() => Portal.Active = false;
 

@@ -1,4 +1,4 @@
-namespace Tidecall.Game.Attic;
+namespace Tidecall.Game;
 
 public static class SceneObjectExtensions
 {

@@ -41,13 +41,18 @@ public sealed class BattleScheduleTests : ScriptedRig
         var battle = Battle("b1", reward: Reward("r1", RewardSource.MobsBattle, Stack(Coins, 5)));
         (battle.NextBattleRequestTime, battle.NextStageId) = (0, "nowhere");
         Sail(battle);
+        var receiver = new MessageReceiver<Message.Battle.BattleEndTime>();
+        receiver.OnMessage += _ => throw new InvalidOperationException("a receiver's fault");
+        Get<IMessageHub>().Subscribe(receiver, priority: 100);
         Skip(2.1);
         Assert.Empty(Rewards.Rewards);
 
-        Server.Answer<GetCurrentBattleRequest>(Battle("b2"));
+        var next = Battle("b2");
+        next.Reward = "{";
+        Server.Answer<GetCurrentBattleRequest>(next);
         Skip(2.1);
         Assert.Equal(("r1", "b2"), (Assert.Single(Rewards.Rewards).Id, Battles.CurrentBattle?.MetaData.BattleId));
-        ExpectProblems("nowhere");
+        ExpectProblems("cannot be read", "a receiver's fault");
     }
 
     [Fact]

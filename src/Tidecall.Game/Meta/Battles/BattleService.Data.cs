@@ -62,7 +62,7 @@ public sealed partial class BattleService
     // A reward that is known already is kept as the same object, which remembers that its cost was taken.
     private RewardData? ReadReward(string json)
     {
-        if (json.Length == 0 || rewardsService.ExtractRewardFromJson(json) is not { } reward)
+        if (json.Length == 0 || rewardsService.ReadOrSkip(json) is not [{ } reward])
             return null;
         var known = rewardsService.Rewards.Append(CurrentBattle?.StateUpdateAfterBattle.Reward);
         return known.FirstOrDefault(other => other?.Id == reward.Id) ?? reward;

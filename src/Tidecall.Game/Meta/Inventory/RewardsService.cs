@@ -49,6 +49,20 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
         return reward;
     }
 
+    /// <summary>Empty, with a line in the log, for a text that is no reward.</summary>
+    public RewardData?[] ReadOrSkip(string rewardRawData)
+    {
+        try
+        {
+            return [ExtractRewardFromJson(rewardRawData)];
+        }
+        catch (JsonException failure)
+        {
+            Logger.Log(LogLevel.Error, $"A reward cannot be read: {failure.Message}");
+            return [];
+        }
+    }
+
     /// <exception cref="JsonException">The text is no reward.</exception>
     public void AddReward(string rewardRawData, bool usingRewardBuffer) =>
         AddReward(ExtractRewardFromJson(rewardRawData), usingRewardBuffer);
@@ -180,19 +194,6 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
 
     private void HandleReward(BufferedRewardReply reply) =>
         ReadOrSkip(reply.JsonReward).ForEach(reward => AddReward(reward, reply.UsingBuffer));
-
-    private RewardData?[] ReadOrSkip(string rewardRawData)
-    {
-        try
-        {
-            return [ExtractRewardFromJson(rewardRawData)];
-        }
-        catch (JsonException failure)
-        {
-            Logger.Log(LogLevel.Error, $"A reward cannot be read: {failure.Message}");
-            return [];
-        }
-    }
 
     private bool Accept([NotNullWhen(true)] RewardData? reward, bool usingRewardBuffer)
     {

@@ -26,12 +26,12 @@ public sealed class CharacterServicesTests : ScriptedRig
         const string Novelties = """{"type":"Pet","modelId":"item_otter"},{"type":"stackable","modelId":"item_shells"},null,""";
         var reward = ToJson(Reward("r", RewardSource.Afk, Stack(Coins, 1)))
             .Replace("""itemsToAdd":[""", $"""itemsToAdd":[{Novelties}""")
-            .Replace("""costActions":[""", """costActions":[{"type":"Dance"}""");
+            .Replace("""costActions":[""", """costActions":[null,{"type":"Dance"}""");
         Server.Answer<GetCharacterRequest>(new GetCharacterReply
         {
             Data = ToJson(Stored)
                 .Replace("""items":[""", $"""items":[{Novelties}""")
-                .Replace("""bufferedRewards":[""", $"""bufferedRewards":[{reward}""")
+                .Replace("""bufferedRewards":[""", $"""bufferedRewards":[null,{reward}""")
                 .Replace("""skillSlots":[""", """skillSlots":[{"itemId":"x"}""")
                 .Replace("""weapon":{""", """belt":{"itemId":"x"},"weapon":{""")
                 .Replace("""ride":{"level":1,"rank":0,"itemId":null}""", """ride":null""")
@@ -45,7 +45,7 @@ public sealed class CharacterServicesTests : ScriptedRig
 
         Assert.Equal((102, 0), (Owned(Coins), Owned("item_shells")));
         Assert.Equal((true, 0), (Hero.GetSlotState(EquipmentSlotType.Weapon).IsEmpty, Hero.SkillSlots.Count));
-        Assert.Equal(2, Host.Log.Count(line => line.Text.EndsWith("left out: item_otter, item_shells, nothing", StringComparison.Ordinal)));
+        Assert.Equal(2, Host.Log.Count(line => line.Text.EndsWith("left out: item_otter, item_shells", StringComparison.Ordinal)));
     }
 
     [Fact]

@@ -27,11 +27,11 @@ public sealed class UnknownItems(Model model)
     public void DropFrom(RewardData reward) =>
         reward.RewardActions.Concat(reward.CostActions).ForEach(action => action.RemoveItems(IsUnknown));
 
-    private bool IsUnknown(BaseInventoryItem? item)
+    private bool IsUnknown(BaseInventoryItem item)
     {
-        if (item?.IsKnown(model) == true)
+        if (item.IsKnown(model))
             return false;
-        ids.Add(item?.ModelId ?? "nothing");
+        ids.Add(item.ModelId);
         return true;
     }
 }

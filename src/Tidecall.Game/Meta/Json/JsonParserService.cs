@@ -22,7 +22,7 @@ public sealed class JsonParserService
         AllowOutOfOrderMetadataProperties = true,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         Converters = { new UnixMsDateTimeConverter(), new UnixMsDateTimeOffsetConverter(), new EquipmentSlotTypeConverter() },
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { OpenPrivateMembers } },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { OpenPrivateMembers, DropNulls } },
     };
 
     // Items and actions get their "type" member only when they are written as their base.
@@ -58,6 +58,24 @@ public sealed class JsonParserService
         }
 
         return value is not null;
+    }
+
+    /// <summary>Of every list.</summary>
+    private static void DropNulls(JsonTypeInfo contract)
+    {
+        if (contract.Kind == JsonTypeInfoKind.Enumerable && contract.Type.IsAssignableTo(typeof(IList)) && !contract.Type.IsArray)
+            contract.OnDeserialized = RemoveNulls;
+
+        static void RemoveNulls(object list)
+        {
+            var items = (IList)list;
+            if (!items.Contains(null))
+                return;
+
+            var things = items.Cast<object?>().Where(item => item is not null).ToArray();
+            items.Clear();
+            things.ForEach(thing => items.Add(thing));
+        }
     }
 
     private static void OpenPrivateMembers(JsonTypeInfo contract)

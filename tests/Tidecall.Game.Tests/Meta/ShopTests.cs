@@ -30,7 +30,8 @@ public sealed class ShopTests : ScriptedRig
     {
         StartSession();
         var (model, novelty) = (new Model(), new PurchaseEntry { RawPrice = """{"items":[{"type":"Pet"}]}""", RawReward = "{}" });
-        model.Init([new Settings(), .. Model.GetAll<SimpleItemEntry>(), new PurchaseEntry { RawPrice = "{" }, novelty, Shell.PurchaseEntry]);
+        model.Init(
+            [new Settings(), .. Model.GetAll<SimpleItemEntry>(), new PurchaseEntry { RawPrice = "{" }, novelty, Shell.PurchaseEntry]);
         using var other = new Container(Get<IResolver>(), builder => builder.Register<ShopService>().WithArgument(model));
         other.Resolve<ShopService>().OnMessageReceived(new Message.State.EngineServicesInitialized(), consumed: false);
         Assert.Equal(Shell.PurchaseEntry, Assert.Single(other.Resolve<ShopService>().RetrieveAll()).PurchaseEntry);

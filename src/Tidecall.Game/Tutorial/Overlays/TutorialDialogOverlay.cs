@@ -7,7 +7,6 @@ namespace Tidecall.Game.Tutorial;
 public sealed class TutorialDialogOverlay : SMUIOverlay, IMessageReceiver<Message.UserInput.Click>
 {
     [Inject] private readonly ScreenManager screenManager = null!;
-    [Inject] private readonly IMessageHub messageHub = null!;
     [Inject] private readonly GetMainScopeCancellationToken getToken = null!;
 
     private readonly DelayedCall autoClose = new();
@@ -53,12 +52,12 @@ public sealed class TutorialDialogOverlay : SMUIOverlay, IMessageReceiver<Messag
         }
 
         showTime = Clock.Seconds(TimeBase.Real);
-        messageHub.Subscribe(this);
+        MessageHub.Subscribe(this);
     }
 
     public override void OnWaiting()
     {
-        messageHub.Unsubscribe(this);
+        MessageHub.Unsubscribe(this);
         autoClose.Cancel();
     }
 

@@ -10,8 +10,8 @@ namespace Tidecall.Desktop;
 public readonly record struct GpuTexture(uint Id, bool IsOpaque, bool IsUpsideDown, bool IsGrey = false, int MissingLevels = 0);
 
 /// <summary>
-/// Mirrors the engine's textures on the graphics card, from their first use until they are released. A large picture comes small,
-/// and whole once it is shown so large that the difference can be seen.
+/// Mirrors the engine's textures on the graphics card, from their first use until they are released. A large picture comes small, and
+/// finer once it is shown so large that the difference can be seen.
 /// </summary>
 public sealed unsafe class TextureStore : IDisposable
 {
@@ -47,14 +47,17 @@ public sealed unsafe class TextureStore : IDisposable
     /// <summary>To be told of a picture that is drawn at this many pixels to one of its own.</summary>
     public void ShowAt(float scale, Texture texture)
     {
-        var missing = Get(texture).MissingLevels;
-        if (missing == 0 || scale <= 1f / (1 << missing) || decoding.ContainsKey(texture))
+        var (missing, unseen) = (Get(texture).MissingLevels, 0);
+        while (unseen < missing && scale <= 0.5f / (1 << unseen))
+            unseen++;
+        if (unseen == missing || decoding.ContainsKey(texture))
             return;
 
+        // No finer than it is seen: a new picture of some megabytes costs a software driver several frames.
         if (WaitsForWorkers)
-            Upload(texture, Decode(texture, missingLevels: 0));
+            Upload(texture, Decode(texture, unseen));
         else
-            decoding[texture] = Task.Run(() => Decode(texture, missingLevels: 0));
+            decoding[texture] = Task.Run(() => Decode(texture, unseen));
     }
 
     /// <summary>Has a worker decode it, ahead of its first use.</summary>

@@ -69,7 +69,7 @@ internal sealed unsafe partial class Speakers : IAudioOutput, IDisposable
         {
             foreach (var voice in Voices)
                 voice.MixInto(output, SampleRate);
-            Voices.RemoveAll(static voice => voice.IsOver);
+            Voice.RemoveFinished(Voices);
         }
 
         foreach (ref var sample in output)

@@ -33,15 +33,16 @@ public sealed class AudioSource : Component
         if (Clip is null || !IsActiveAndEnabled)
             return;
 
-        voice = new Voice(Clip) { Volume = Volume, Pitch = Pitch, Loops = Loop };
+        // A tune that follows another leaves no garbage.
+        if (voice is { IsFree: true })
+            voice.Begin(Clip);
+        else
+            voice = new Voice(Clip);
+        (voice.Volume, voice.Pitch, voice.Loops) = (Volume, Pitch, Loop);
         AudioSystem.Current.Output.Play(voice);
     }
 
-    public void Stop()
-    {
-        voice?.Stop();
-        voice = null;
-    }
+    public void Stop() => voice?.Stop();
 
     public void Pause() => voice?.IsPaused = true;
 

@@ -29,6 +29,6 @@ public sealed class SilentOutput : IAudioOutput
     {
         foreach (var voice in voices)
             voice.Skip(Clock.UnscaledDeltaTime);
-        voices.RemoveAll(static voice => voice.IsOver);
+        Voice.RemoveFinished(voices);
     }
 }

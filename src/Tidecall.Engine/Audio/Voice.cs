@@ -1,14 +1,18 @@
 namespace Tidecall.Engine;
 
 /// <summary>One playing of a clip. The main thread sets its levels; whatever plays it may do so on another thread.</summary>
-public sealed class Voice(AudioClip clip)
+public sealed class Voice
 {
-    private Reader middle = new(clip.Data, clip.SampleCount), side = new(clip.Side, clip.SideCount);
+    private static readonly AudioClip Silence = new();
+
+    private Reader middle, side;
     private double skipped;
     private float? lastVolume;
-    private volatile bool isOver = clip.SampleCount == 0;
+    private volatile bool isOver, isFree;
 
-    public AudioClip Clip => clip;
+    public Voice(AudioClip clip) => Begin(clip);
+
+    public AudioClip Clip { get; private set; } = Silence;
 
     public float Volume { get; set; } = 1;
 
@@ -20,15 +24,28 @@ public sealed class Voice(AudioClip clip)
 
     public bool IsOver => isOver;
 
+    /// <summary>Nothing plays it any more, so it can begin anew.</summary>
+    public bool IsFree => isFree;
+
+    /// <summary>For whatever plays them: drops those that are over, and frees them.</summary>
+    public static void RemoveFinished(List<Voice> voices) => voices.RemoveAll(static voice => voice.isOver && voice.Leave());
+
+    public void Begin(AudioClip clip)
+    {
+        (Clip, middle, side) = (clip, new Reader(clip.Data, clip.SampleCount), new Reader(clip.Side, clip.SideCount));
+        (skipped, lastVolume, IsPaused) = (0, null, false);
+        (isOver, isFree) = (clip.SampleCount == 0, false);
+    }
+
     public void Stop() => isOver = true;
 
     /// <summary>Lets time pass without a sound.</summary>
     public void Skip(float seconds)
     {
         skipped += IsPaused ? 0 : seconds * Math.Max(Pitch, 0);
-        if (skipped >= clip.Length && Loops)
-            skipped %= clip.Length;
-        else if (skipped >= clip.Length)
+        if (skipped >= Clip.Length && Loops)
+            skipped %= Clip.Length;
+        else if (skipped >= Clip.Length)
             Stop();
     }
 
@@ -41,7 +58,7 @@ public sealed class Voice(AudioClip clip)
         if (IsPaused || isOver)
             return;
 
-        var (step, goal) = ((double)Math.Max(Pitch, 0) * clip.SampleRate / sampleRate, Volume);
+        var (step, goal) = ((double)Math.Max(Pitch, 0) * Clip.SampleRate / sampleRate, Volume);
         var volume = lastVolume ?? goal;
         var slope = (goal - volume) / (output.Length / 2);
         lastVolume = goal;
@@ -54,12 +71,18 @@ public sealed class Voice(AudioClip clip)
             }
 
             var right = 0f;
-            if (clip.SideCount > 0)
+            if (Clip.SideCount > 0)
                 side.TryRead(step / AudioClip.SideStep, Loops, out right);
             volume += slope;
             output[i] += (shared - right) * volume;
             output[i + 1] += (shared + right) * volume;
         }
+    }
+
+    private bool Leave()
+    {
+        (Clip, middle, side) = (Silence, default, default);
+        return isFree = true;
     }
 
     /// <summary>Unpacks samples, and finds values between them.</summary>

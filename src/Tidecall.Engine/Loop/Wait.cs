@@ -48,26 +48,12 @@ public static class Wait
     public static Task<T> Shared<T>(this Task<T> task, CancellationToken token = default) =>
         task.WaitAsync(Cancellable(token));
 
-    /// <summary>Cancels on the main loop after a time that tests control, unlike the source's own timer.</summary>
-    public static CancellationTokenSource CancelAfterDelay(
-        this CancellationTokenSource source, TimeSpan span, TimeBase timeBase = TimeBase.Real)
-    {
-        CancelLater().Forget();
-        return source;
-
-        async Task CancelLater()
-        {
-            await Delay(span, source.Token, timeBase);
-            try
-            {
-                source.Cancel();
-            }
-            catch (ObjectDisposedException)
-            {
-                // Its owner finished in time.
-            }
-        }
-    }
+    /// <summary>
+    /// A source that is cancelled with the token, or on the main loop after a time that tests control. Who is done in time disposes it,
+    /// and that ends the wait.
+    /// </summary>
+    public static CancellationTokenSource Limit(TimeSpan span, CancellationToken token = default, TimeBase timeBase = TimeBase.Real) =>
+        new TimeLimit(span, token, timeBase);
 
     /// <summary>Without such a token there would be no view of one's own. One for all would hold every wait that never ends.</summary>
     private static CancellationToken Cancellable(CancellationToken token) =>
@@ -75,4 +61,35 @@ public static class Wait
 
     private static Task Begin(Waiter waiter, CancellationToken token, Phase phase = Phase.UpdateWaits) =>
         Host.Current.Waits.Add(phase, waiter, token);
+
+    private sealed class TimeLimit : CancellationTokenSource
+    {
+        private readonly CancellationTokenSource waiting;
+        private bool isDisposed;
+
+        public TimeLimit(TimeSpan span, CancellationToken token, TimeBase timeBase)
+        {
+            waiting = CreateLinkedTokenSource(token);
+            CancelAfter(Delay(span, waiting.Token, timeBase)).Forget();
+        }
+
+        protected override void Dispose(bool disposing)
+        {
+            if (!isDisposed)
+            {
+                isDisposed = true;
+                waiting.Cancel();
+                waiting.Dispose();
+            }
+
+            base.Dispose(disposing);
+        }
+
+        private async Task CancelAfter(Task delay)
+        {
+            await delay.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+            if (!isDisposed)
+                Cancel();
+        }
+    }
 }

@@ -239,8 +239,7 @@ public sealed partial class SessionHandler
             OnConnectionFailed?.Invoke(new(failure.Reason, failure.ErrorCode, MaxConnectionTimeExpired: true));
     }
 
-    private CancellationTokenSource TimeLimit(float seconds) =>
-        CancellationTokenSource.CreateLinkedTokenSource(sessionToken()).CancelAfterDelay(TimeSpan.FromSeconds(seconds));
+    private CancellationTokenSource TimeLimit(float seconds) => Wait.Limit(TimeSpan.FromSeconds(seconds), sessionToken());
 
     /// <param name="ErrorCode">What the game server answered; discovery has none.</param>
     private sealed record Failure(Reason Reason, string? ErrorCode = null);

@@ -63,8 +63,7 @@ public sealed class ManagerTests : ActionFixture
 
             // A status holds its look until it ends or the next battle frees everything.
             var mayBeCut = !graph.Name.Contains("status");
-            var token =
-                mayBeCut ? new CancellationTokenSource().CancelAfterDelay(TimeSpan.FromSeconds(dice.NextDouble() * 2)).Token : default;
+            var token = mayBeCut ? Wait.Limit(TimeSpan.FromSeconds(dice.NextDouble() * 2)).Token : default;
             runs.Add(
                 Manager.StartGraph(graph, context, priority: mayBeCut && run % 2 == 0 ? dice.Next(3) : null, cancellationToken: token));
             if (run % 400 == 399)

@@ -25,11 +25,7 @@ public sealed class GarbageTests
         meter.Until(next.StartTime - 140_000);
         var sailing = meter.Until(next.StartTime - 6000);
         Assert.InRange(sailing.Count(frame => frame.HasTraffic), 1, 40);
-
-        // Short of the budget: every 40 to 60 seconds a frame takes some hundred bytes. The voice of a new tune is part of it;
-        // the rest is not traced.
-        Assert.InRange(sailing.Count(frame => frame is { HasTraffic: false, Bytes: > 0 }), 0, 4);
-        Assert.DoesNotContain(sailing, frame => frame is { HasTraffic: false, Bytes: > 1000 });
+        Assert.DoesNotContain(sailing, frame => frame is { HasTraffic: false, Bytes: > 0 });
 
         List<MeasuredFrame> Fight()
         {

@@ -129,13 +129,9 @@ public sealed class HeroCreationTests
         Assert.True(hero.IsPlaying("Attack"));
 
         game.Run(2);
-        // Once in a while a single frame takes up to a kilobyte, and it is not traced what for. The page's own frames take nothing.
-        Assert.Equal(0, Enumerable.Range(0, 3).Min(_ =>
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            game.Run(1);
-            return GC.GetAllocatedBytesForCurrentThread() - before;
-        }));
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        game.Run(40);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
     [Fact]

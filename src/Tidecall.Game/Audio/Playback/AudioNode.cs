@@ -37,6 +37,13 @@ public sealed class AudioNode : IUpdatable
         if (!PrepareClip())
             return false;
 
+        // Those that follow by themselves are to leave no garbage.
+        foreach (var choice in audioInfo.ClipData.ClipInfo.RandomClips)
+        {
+            if (choice.Clip is not null)
+                context.SourceName(audioInfo.ChannelInfo.ChannelKey, choice.Clip);
+        }
+
         Source.OutputGroup = audioInfo.ClipData.MixerInfo.GetMixerGroup(audioInfo.ChannelInfo.MixerGroup);
         Source.Loop = Timeline.LoopMode == LoopMode.LoopClip;
         fader.StartFading(Timeline.FadeInTime, 0, 1);
@@ -107,7 +114,7 @@ public sealed class AudioNode : IUpdatable
             return false;
         }
 
-        Source.Object.Name = $"{channel}{clip.Name}";
+        Source.Object.Name = context.SourceName(channel, clip);
         Source.Object.Active = true;
         Source.Clip = clip;
         (clipLevel.NestedController, clipLevel.Volume) = (AudioInfo.VolumeController, data.VolumeInfo.Evaluate());

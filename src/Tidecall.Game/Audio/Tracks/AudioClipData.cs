@@ -27,7 +27,11 @@ public sealed class ClipInfo : IData
         if (!UseRandomClip)
             return Clip;
 
-        var remaining = Rng.Range(0, RandomClips.Sum(choice => choice.Weight));
+        var weight = 0f;
+        foreach (var choice in RandomClips)
+            weight += choice.Weight;
+
+        var remaining = Rng.Range(0, weight);
         foreach (var choice in RandomClips)
         {
             remaining -= choice.Weight;

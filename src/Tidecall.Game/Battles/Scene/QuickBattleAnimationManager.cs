@@ -59,8 +59,7 @@ public sealed class QuickBattleAnimationManager : ComponentSubscriber, IPriority
         if (timeLeft <= TimeSpan.Zero)
             return;
 
-        using var run = currentAnimation.Start(
-            CancellationTokenSource.CreateLinkedTokenSource(cancellationToken()).CancelAfterDelay(timeLeft));
+        using var run = currentAnimation.Start(Wait.Limit(timeLeft, cancellationToken()));
         try
         {
             using var bossLock = mechanicsAvailabilityService.ChallengeBoss.ScopedSetValue(false, this);

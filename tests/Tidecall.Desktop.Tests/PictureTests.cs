@@ -150,7 +150,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void A_large_picture_is_whole_as_soon_as_it_is_shown_so_large()
+    public void A_large_picture_comes_as_fine_as_it_is_shown_and_no_finer()
     {
         const int Large = 2 * Side;
         using var bitmap = new SKBitmap(Large, Large);
@@ -164,7 +164,11 @@ public sealed class PictureTests : IDisposable
         var texture = new Texture { Width = Large, Height = Large, HasMipmaps = true, Png = png };
         var picture = Put(new RawImage { Texture = texture }, 0, 0, Side / 4, Side / 4);
         Look();
-        Assert.NotEqual(0, painter.Textures.Get(texture).MissingLevels);
+        Assert.Equal(2, painter.Textures.Get(texture).MissingLevels);
+
+        picture.UiRect.SizeDelta = new Vector2(0.45f * Large);
+        Look();
+        Assert.Equal(1, painter.Textures.Get(texture).MissingLevels);
 
         painter.Textures.WaitsForWorkers = false;
         picture.UiRect.SizeDelta = new Vector2(Large);

@@ -44,6 +44,7 @@ public sealed class AccountSheetTests : MetaScreenRig
             new LinkSocialAccountReply { NewAccountLinkingRewardState = AccountLinkingRewardState.Claimable });
         Server.Answer<ClaimAccountLinkingRewardRequest>(
             new ClaimAccountLinkingRewardReply { Reward = Reward(RewardSource.AccountLinking, pearls, 100) });
+        Server.Answer<RedeemRewardRequest>(new RedeemRewardReply());
         Assert.True(Game.Shows(Invitation) && !Game.Shows("Collect"));
 
         var linking = Link();
@@ -56,6 +57,7 @@ public sealed class AccountSheetTests : MetaScreenRig
         Game.TapElement(UiElementId.AccountPageRedeemLoginRewardButton).TapElement(UiElementId.ConfirmationPopupChoice1);
         AwaitFront(SMItem.SMPopup.AuthRewardPopup);
         Back(to: SMItem.SMScreen.SettingsPage);
+        Game.RunWithServerUntil(() => Owned(pearls) > 50);
         Assert.Single(Server.Received<ClaimAccountLinkingRewardRequest>());
         Assert.Equal((150, false), (Owned(pearls), Game.Shows("Collect")));
 

@@ -49,12 +49,12 @@ public sealed class ProgressScreens : IContentModule
         {
             Icon = well.Picture(null, Around(box.X + 42, box.MiddleY, 52)),
             StatText = well.Label(TextRole.CardTitle.Left.Sized(26).Wrapping, At(box.X + 78, box.Y + 10, 176, box.Height - 20)),
-            StatValueText = well.Label(TextRole.SailHeading.Right.Sized(32), At(box.EndX - 180, box.Y + 10, 122, 44)),
+            StatValueText = well.Label(TextRole.SailHeading.Amount.Right.Sized(32), At(box.EndX - 180, box.Y + 10, 122, 44)),
         });
         return well.Add(new LevelUpStatView
         {
             StatView = stat,
-            DifferenceText = well.Label(TextRole.SailHeading.Right.Sized(24), At(box.EndX - 180, box.Y + 48, 122, 34)),
+            DifferenceText = well.Label(TextRole.SailHeading.Amount.Right.Sized(24), At(box.EndX - 180, box.Y + 48, 122, 34)),
             StatIncreaseIndicator = well.Picture("character-better", Around(box.EndX - 34, box.MiddleY, 34)).Object,
             IncreaseColor = Palette.Better,
             PlainColor = Palette.SecondText,

@@ -23,9 +23,23 @@ public static class JsonPatch
     /// <exception cref="ArgumentException">The patch doesn't fit the document.</exception>
     public static string Patch(string originalJson, string patchJson)
     {
-        var operations = Read(patchJson) as JsonArray
+        try
+        {
+            return Patch(originalJson, patchJson, hasDoubleNames: false);
+        }
+        catch (ArgumentException)
+        {
+            // An object that has a name twice can't be touched, unless all are read anew, which takes much longer.
+            return Patch(originalJson, patchJson, hasDoubleNames: true);
+        }
+    }
+
+    private static string Patch(string originalJson, string patchJson, bool hasDoubleNames)
+    {
+        var operations = Read(patchJson, hasDoubleNames) as JsonArray
             ?? throw new FormatException($"JsonPatch root object not a valid json array - {patchJson}");
-        var document = Read(originalJson) ?? throw new FormatException($"originalJson not a valid json object - {originalJson}");
+        var document = Read(originalJson, hasDoubleNames)
+            ?? throw new FormatException($"originalJson not a valid json object - {originalJson}");
         var budget = Budget;
         foreach (var operation in operations)
         {
@@ -146,11 +160,11 @@ public static class JsonPatch
         _ => "a boolean",
     };
 
-    private static JsonNode? Read(string json)
+    private static JsonNode? Read(string json, bool hasDoubleNames)
     {
         try
         {
-            return NodeOf(JsonElement.Parse(json));
+            return hasDoubleNames ? NodeOf(JsonElement.Parse(json)) : JsonNode.Parse(json);
         }
         catch (JsonException)
         {

@@ -57,7 +57,7 @@ public sealed unsafe class TextureStore : IDisposable
         if (WaitsForWorkers)
             Upload(texture, Decode(texture, unseen));
         else
-            decoding[texture] = Task.Run(() => Decode(texture, unseen));
+            DecodeOnWorker(texture, unseen);
     }
 
     /// <summary>Has a worker decode it, ahead of its first use.</summary>
@@ -67,8 +67,7 @@ public sealed unsafe class TextureStore : IDisposable
             return;
 
         texture.Released += Free;
-        var missing = LevelsToSpare(texture);
-        decoding[texture] = Task.Run(() => Decode(texture, missing));
+        DecodeOnWorker(texture, LevelsToSpare(texture));
     }
 
     /// <summary>Uploads one of the textures that the workers are done with. False when there is none.</summary>
@@ -174,6 +173,10 @@ public sealed unsafe class TextureStore : IDisposable
         var isGrey = image.Format == PixelFormat.UncompressedGrayscale;
         return uploaded[texture] = new GpuTexture(id, isOpaque, IsUpsideDown: false, isGrey, missingLevels);
     }
+
+    // A method of its own, because its closure would be made at each call of the one that rarely gets here.
+    private void DecodeOnWorker(Texture texture, int missingLevels) =>
+        decoding[texture] = Task.Run(() => Decode(texture, missingLevels));
 
     private static Decoded Decode(Texture texture, int missingLevels)
     {

@@ -29,13 +29,18 @@ internal sealed class ResendWindow(int size)
     /// <summary>False when no such request is waiting.</summary>
     public bool Settle(int requestNo)
     {
-        if (frames.Find(frame => frame.RequestNo == requestNo && !frame.IsAnswered) is not { } request)
-            return false;
+        foreach (var frame in frames)
+        {
+            if (frame.RequestNo != requestNo || frame.IsAnswered)
+                continue;
 
-        request.IsAnswered = true;
-        Unanswered--;
-        Trim();
-        return true;
+            frame.IsAnswered = true;
+            Unanswered--;
+            Trim();
+            return true;
+        }
+
+        return false;
     }
 
     /// <summary>Forgets what a server may have read already, and yields the requests among it that were never answered.</summary>

@@ -100,7 +100,7 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
     public void SendNotification(IMessage message)
     {
         if (!IsDisposed)
-            Client.SendNotification(MessageCodeMap.GetMessageCode(message.GetType()), message.ToByteArray());
+            Client.SendNotification(MessageCodeMap.GetMessageCode(message.GetType()), MessageCodeMap.Encode(message));
     }
 
     public async Task<T?> SendNotificationAsync<T>(IMessage message, CancellationToken cancellationToken = default)
@@ -184,10 +184,12 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
         return new Frame(MessageCodeMap.GetMessageCode(typeof(ServerError)), SequenceNo: 0, number, error.ToByteArray());
     }
 
+    private IEnumerable<KeyValuePair<int, OpenRequest>> OpenUntil(int number) => open.Where(pair => pair.Key <= number);
+
     private void Send(IMessage message, OpenRequest request)
     {
         var number = ++lastRequest;
-        Client.SendRequest(MessageCodeMap.GetMessageCode(message.GetType()), number, message.ToByteArray());
+        Client.SendRequest(MessageCodeMap.GetMessageCode(message.GetType()), number, MessageCodeMap.Encode(message));
         (request.SentAt, request.LateAt) = (secondsConnected, Now + SlowResponseSeconds);
         open.Add(number, request);
     }
@@ -267,7 +269,7 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
         finally
         {
             if (message is TErrorMessage && frame.RequestNo == 0)
-                EndAwaited(open.Where(pair => pair.Key <= lastSentBefore), message);
+                EndAwaited(OpenUntil(lastSentBefore), message);
         }
     }
 

@@ -16,6 +16,13 @@ public static class MessageCodeMap
     /// <exception cref="KeyNotFoundException">The type is not a top-level message.</exception>
     public static int GetMessageCode(Type type) => TypeToCode[type];
 
+    public static byte[] Encode(IMessage message)
+    {
+        var payload = new byte[message.CalculateSize()];
+        message.WriteTo(payload.AsSpan());
+        return payload;
+    }
+
     public static IMessage Decode(int code, byte[] payload) => CodeToParser[code].ParseFrom(payload);
 
     public static IMessage GetMessageType(Frame frame) => Decode(frame.Code, frame.Payload);

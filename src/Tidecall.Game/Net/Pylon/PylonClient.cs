@@ -206,7 +206,6 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
             foreach (var bytes in window.Frames)
                 attempt.Connection.Send(bytes);
             window.SetAllWritten();
-            Watch(attempt);
             state = State.Connected;
             return true;
         }
@@ -223,15 +222,17 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
             while (input.TakeFrame() is { } frame)
             {
                 await room.WaitAsync(attempt.Timeout.Token);
-                if (!Deliver(frame, attempt))
+                if (!Deliver(frame))
                     return;
             }
 
+            lock (locker)
+                Watch(attempt);
             input.Advance(await attempt.Connection.ReadAsync(input.GetFreeSpace(), attempt.Timeout.Token));
         }
     }
 
-    private bool Deliver(Frame frame, Link attempt)
+    private bool Deliver(Frame frame)
     {
         // Not before: a server that accepts and then hangs up would be called once a second for good.
         failures = 0;
@@ -240,10 +241,7 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
 
         bool isExpected;
         lock (locker)
-        {
             isExpected = frame.RequestNo == 0 || window.Settle(frame.RequestNo) || forgotten.Remove(frame.RequestNo);
-            Watch(attempt);
-        }
 
         inputQueue.Enqueue(frame);
         return isExpected;

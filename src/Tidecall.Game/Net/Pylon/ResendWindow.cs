@@ -14,7 +14,7 @@ internal sealed class ResendWindow(int size)
     /// <param name="requestNo">0 for a notification, which has no answer.</param>
     public void Add(int requestNo, byte[] bytes, bool isWritten)
     {
-        frames.Add(new OutgoingFrame(requestNo, bytes) { IsWritten = isWritten, IsAnswered = requestNo == 0 });
+        frames.Add(new OutgoingFrame(requestNo, bytes, isWritten, IsAnswered: requestNo == 0));
         if (requestNo != 0)
             Unanswered++;
         Trim();
@@ -22,19 +22,20 @@ internal sealed class ResendWindow(int size)
 
     public void SetAllWritten()
     {
-        frames.ForEach(frame => frame.IsWritten = true);
+        for (var i = 0; i < frames.Count; i++)
+            frames[i] = frames[i] with { IsWritten = true };
         Trim();
     }
 
     /// <summary>False when no such request is waiting.</summary>
     public bool Settle(int requestNo)
     {
-        foreach (var frame in frames)
+        for (var i = 0; i < frames.Count; i++)
         {
-            if (frame.RequestNo != requestNo || frame.IsAnswered)
+            if (frames[i].RequestNo != requestNo || frames[i].IsAnswered)
                 continue;
 
-            frame.IsAnswered = true;
+            frames[i] = frames[i] with { IsAnswered = true };
             Unanswered--;
             Trim();
             return true;
@@ -64,10 +65,5 @@ internal sealed class ResendWindow(int size)
             frames.RemoveAt(oldest);
     }
 
-    private sealed record OutgoingFrame(int RequestNo, byte[] Bytes)
-    {
-        public bool IsWritten { get; set; }
-
-        public bool IsAnswered { get; set; }
-    }
+    private readonly record struct OutgoingFrame(int RequestNo, byte[] Bytes, bool IsWritten, bool IsAnswered);
 }

@@ -29,8 +29,10 @@ public abstract class BaseNode : IData
     public NodeInputPortContainer InputPorts { get; } = [];
     public NodeOutputPortContainer OutputPorts { get; } = [];
     public IReadOnlyList<string> Messages => messages;
-    public IReadOnlyList<NodeFieldInformation> NodeFields => NodeDeclarations.Of(GetType());
+    public IReadOnlyList<NodeFieldInformation> NodeFields => Fields;
     public bool IsDataValid => !string.IsNullOrEmpty(GUID);
+
+    private NodeFieldInformation[] Fields => NodeDeclarations.Of(GetType());
 
     public string GetCustomName() => string.IsNullOrEmpty(CustomName) ? Name : CustomName;
 
@@ -127,7 +129,7 @@ public abstract class BaseNode : IData
             changed = true;
             foreach (var neighbour in next.Node.PortsOf(next.Field).SelectMany(port => port.ConnectedNodes))
             {
-                foreach (var field in neighbour.NodeFields)
+                foreach (var field in neighbour.Fields)
                     open.Push((neighbour, field));
             }
         }
@@ -137,7 +139,7 @@ public abstract class BaseNode : IData
 
     public void UpdateAllPorts()
     {
-        foreach (var field in NodeFields)
+        foreach (var field in Fields)
             UpdatePortsForField(field.FieldName);
     }
 
@@ -150,16 +152,12 @@ public abstract class BaseNode : IData
     {
         Owner = graph;
         ClearPorts();
-        foreach (var field in NodeFields)
+        foreach (var field in Fields)
         {
-            if (field.Behavior is not null)
-            {
+            if (field.Behavior is null)
+                ContainerOf(field).Add(new NodePort(this, field, field.Port));
+            else
                 UpdatePorts(field);
-                continue;
-            }
-
-            var data = new PortData { DisplayName = field.Name, DisplayType = field.Type, AcceptMultipleEdges = field.IsMultiple };
-            ContainerOf(field).Add(new NodePort(this, field, data));
         }
     }
 
@@ -175,7 +173,7 @@ public abstract class BaseNode : IData
 
     private bool HasCustomPorts(string fieldName)
     {
-        foreach (var field in NodeDeclarations.Of(GetType()))
+        foreach (var field in Fields)
         {
             if (field.FieldName == fieldName && field.Behavior is not null)
                 return true;

@@ -7,9 +7,9 @@ internal static class GraphOrder
 
     public static void DepthFirst(List<BaseNode> nodes)
     {
-        var seen = new HashSet<BaseNode>();
+        var seen = new HashSet<BaseNode>(nodes.Count);
         var path = new HashSet<BaseNode>();
-        var sorted = new List<BaseNode>();
+        var sorted = new List<BaseNode>(nodes.Count);
         var closingCycles = new Stack<BaseNode>();
         nodes.ForEach(Visit);
 
@@ -35,11 +35,14 @@ internal static class GraphOrder
                 return;
 
             path.Add(node);
-            foreach (var input in node.GetInputNodes())
+            foreach (var port in node.InputPorts)
             {
-                if (path.Contains(input))
-                    closingCycles.Push(node);
-                Visit(input);
+                foreach (var edge in port.Edges)
+                {
+                    if (path.Contains(edge.OutputNode))
+                        closingCycles.Push(node);
+                    Visit(edge.OutputNode);
+                }
             }
 
             path.Remove(node);

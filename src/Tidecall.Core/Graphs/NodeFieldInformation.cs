@@ -6,13 +6,21 @@ namespace Tidecall.Core;
 public abstract class NodeFieldInformation(PropertyInfo info, PortAttribute port)
 {
     /// <summary>The name for display.</summary>
-    public string Name { get; } = string.IsNullOrEmpty(port.Name) ? info.Name : port.Name;
+    public string Name => Port.DisplayName;
 
     public string FieldName => info.Name;
     public PropertyInfo Info => info;
     public Type Type => info.PropertyType;
     public bool IsInput => port is InputAttribute;
-    public bool IsMultiple => port.AllowMultiple;
+    public bool IsMultiple => Port.AcceptMultipleEdges;
+
+    /// <summary>Describes the field's port, unless a behaviour makes its ports.</summary>
+    internal PortData Port { get; } = new()
+    {
+        DisplayName = string.IsNullOrEmpty(port.Name) ? info.Name : port.Name,
+        DisplayType = info.PropertyType,
+        AcceptMultipleEdges = port.AllowMultiple,
+    };
 
     internal MethodInfo? Behavior { get; set; }
     internal MethodInfo? CustomIO { get; set; }

@@ -41,7 +41,7 @@ public sealed class AsynchAssetBundleManager : AssetBundlesManager
         });
 
         // The registration ends it, once it has let go of the bundle.
-        return await awaiter.Completion.Task.Shared(CancellationToken.None);
+        return await awaiter.Completion.Task;
     }
 
     protected internal override void OnGroupLoadingEnded(bool success)

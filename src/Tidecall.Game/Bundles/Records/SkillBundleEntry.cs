@@ -18,10 +18,12 @@ public sealed class SkillBundleEntry
 
     public bool TryParse(string? entry)
     {
-        if (entry?.Split('/') is not [var category, var bundle, var name])
+        // With room for a part too many.
+        Span<Range> parts = stackalloc Range[4];
+        if (entry is null || entry.AsSpan().Split(parts, '/') != 3)
             return false;
 
-        (AssetCategory, AssetBundle, AssetName) = (category, bundle, name);
+        (AssetCategory, AssetBundle, AssetName) = (entry[parts[0]], entry[parts[1]], entry[parts[2]]);
         return true;
     }
 

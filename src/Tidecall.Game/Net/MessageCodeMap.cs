@@ -16,6 +16,7 @@ public static class MessageCodeMap
     /// <exception cref="KeyNotFoundException">The type is not a top-level message.</exception>
     public static int GetMessageCode(Type type) => TypeToCode[type];
 
+    // Both ways through spans: with an array the library makes a stream object for each message.
     public static byte[] Encode(IMessage message)
     {
         var payload = new byte[message.CalculateSize()];
@@ -23,7 +24,7 @@ public static class MessageCodeMap
         return payload;
     }
 
-    public static IMessage Decode(int code, byte[] payload) => CodeToParser[code].ParseFrom(payload);
+    public static IMessage Decode(int code, byte[] payload) => CodeToParser[code].ParseFrom(payload.AsSpan());
 
     public static IMessage GetMessageType(Frame frame) => Decode(frame.Code, frame.Payload);
 }

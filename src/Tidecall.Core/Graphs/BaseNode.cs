@@ -29,10 +29,9 @@ public abstract class BaseNode : IData
     public NodeInputPortContainer InputPorts { get; } = [];
     public NodeOutputPortContainer OutputPorts { get; } = [];
     public IReadOnlyList<string> Messages => messages;
-    public IReadOnlyList<NodeFieldInformation> NodeFields => Fields;
     public bool IsDataValid => !string.IsNullOrEmpty(GUID);
 
-    private NodeFieldInformation[] Fields => NodeDeclarations.Of(GetType());
+    private NodeFieldInformation[] NodeFields => NodeDeclarations.Of(GetType());
 
     public string GetCustomName() => string.IsNullOrEmpty(CustomName) ? Name : CustomName;
 
@@ -129,7 +128,7 @@ public abstract class BaseNode : IData
             changed = true;
             foreach (var neighbour in next.Node.PortsOf(next.Field).SelectMany(port => port.ConnectedNodes))
             {
-                foreach (var field in neighbour.Fields)
+                foreach (var field in neighbour.NodeFields)
                     open.Push((neighbour, field));
             }
         }
@@ -139,7 +138,7 @@ public abstract class BaseNode : IData
 
     public void UpdateAllPorts()
     {
-        foreach (var field in Fields)
+        foreach (var field in NodeFields)
             UpdatePortsForField(field.FieldName);
     }
 
@@ -152,7 +151,7 @@ public abstract class BaseNode : IData
     {
         Owner = graph;
         ClearPorts();
-        foreach (var field in Fields)
+        foreach (var field in NodeFields)
         {
             if (field.Behavior is null)
                 ContainerOf(field).Add(new NodePort(this, field, field.Port));
@@ -173,7 +172,7 @@ public abstract class BaseNode : IData
 
     private bool HasCustomPorts(string fieldName)
     {
-        foreach (var field in Fields)
+        foreach (var field in NodeFields)
         {
             if (field.FieldName == fieldName && field.Behavior is not null)
                 return true;

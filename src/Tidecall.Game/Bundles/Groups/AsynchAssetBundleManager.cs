@@ -40,7 +40,7 @@ public sealed class AsynchAssetBundleManager : AssetBundlesManager
                 host.Post(() => Cancel(awaiter));
         });
 
-        // The registration ends it, once it has let go of the bundle.
+        // The registration ends it, once it has let go of the bundle. Whoever joins later has a view of his own.
         return await awaiter.Completion.Task;
     }
 

@@ -54,8 +54,11 @@ public sealed class ProgramTests(SharedScreen screen) : IDisposable
         EndsWithOneSentence(file, Run(screen.Display));
     }
 
-    [Fact]
-    public void A_wrong_argument_is_explained() => EndsWithOneSentence("such as 720x1280", Run(screen.Display, "--size", "big"));
+    [Theory]
+    [InlineData("--size", "big", "such as 720x1280")]
+    [InlineData("--content", "", "needs a value")]
+    public void A_wrong_argument_is_explained(string name, string value, string words) =>
+        EndsWithOneSentence(words, Run(screen.Display, name, value));
 
     private static void EndsWithOneSentence(string words, (int Code, string Errors) end)
     {

@@ -25,6 +25,6 @@ public sealed class WindowOptions(string[] arguments)
     };
 
     public string? Text(string name) => Array.IndexOf(arguments, name) is >= 0 and var index
-        ? arguments.ElementAtOrDefault(index + 1) ?? throw new StartFailure($"{name} needs a value.")
+        ? arguments.ElementAtOrDefault(index + 1) is { Length: > 0 } value ? value : throw new StartFailure($"{name} needs a value.")
         : null;
 }

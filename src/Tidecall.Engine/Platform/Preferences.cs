@@ -63,14 +63,19 @@ public static class Preferences
 
         public Store()
         {
-            if (!files.FileExists(FileName) || TryRead(FileName))
+            if (TryRead(FileName))
                 return;
 
-            files.MoveFile(FileName, FileName + ".damaged");
-            var previous = SafeFolder.PreviousOf(FileName);
-            IsChanged = files.FileExists(previous) && TryRead(previous);
-            var start = IsChanged ? "go back to the save before" : "start empty";
-            PlatformLog.Warning($"The preferences are damaged and {start}; the old file is kept beside them.");
+            // The next save would put it in the place of the save before.
+            var isDamaged = files.FileExists(FileName);
+            if (isDamaged)
+                files.MoveFile(FileName, FileName + ".damaged");
+            IsChanged = TryRead(SafeFolder.PreviousOf(FileName));
+            if (!isDamaged && !IsChanged)
+                return;
+
+            var (fault, start) = (isDamaged ? "damaged" : "missing", IsChanged ? "go back to the save before" : "start empty");
+            PlatformLog.Warning($"The preferences are {fault} and {start}. A damaged file is kept beside them.");
             Save();
         }
 
@@ -119,6 +124,8 @@ public static class Preferences
 
         private bool TryRead(string file)
         {
+            if (!files.FileExists(file))
+                return false;
             try
             {
                 using var document = JsonDocument.Parse(files.ReadBytes(file));

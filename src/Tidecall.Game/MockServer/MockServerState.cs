@@ -29,10 +29,14 @@ public sealed class MockServerState
         if (state is not { Voyages.Count: 0, Characters: [var first, ..] })
             return state;
 
-        // All heroes used to share one voyage, which lay open in the state. It goes to the hero that sailed last.
+        // All heroes used to share one voyage, which lay open in the state. Each sails on from there; the battle, and what was
+        // ordered for the next, belong to the one that sailed last.
         var shared = json.DeserializeObject<MockVoyage>(text);
+        var sailor = state.Characters.Find(hero => hero.Id == shared.LastBattle?.Initiator) ?? first;
         shared.LastSeen = shared.LastBattle is { } battle ? TimeUtils.UtcTimeMs(battle.StartTime) : Clock.UtcNow;
-        shared.TeamState.LeaderId = (state.Characters.Find(hero => hero.Id == shared.LastBattle?.Initiator) ?? first).Id;
+        shared.TeamState.LeaderId = sailor.Id;
+        foreach (var other in state.Characters.Where(hero => hero != sailor))
+            state.Voyages.Add(Begin(other, shared.TeamState.StageId, shared.TeamState.CreationDate, shared.LastSeen));
         state.Voyages.Add(shared);
         return state;
     }
@@ -55,14 +59,7 @@ public sealed class MockServerState
     /// <summary>Takes up the hero's voyage where it was left, or begins it.</summary>
     public void SetSail(CharacterState hero, Model model, DateTime now)
     {
-        var voyage = Voyages.Find(voyage => voyage.TeamState.LeaderId == hero.Id) ?? new MockVoyage
-        {
-            TeamState = new TeamState
-            {
-                Id = MockIds.New("MockTeam_"), LeaderId = hero.Id, StageId = model.GetStage(1).Id, CreationDate = now,
-            },
-            LastSeen = now,
-        };
+        var voyage = Voyages.Find(voyage => voyage.TeamState.LeaderId == hero.Id) ?? Begin(hero, model.GetStage(1).Id, now, now);
         Voyages.Remove(voyage);
         Voyages.Add(voyage);
         voyage.GatherTeam(hero, model);
@@ -76,4 +73,10 @@ public sealed class MockServerState
         if (Voyages is [.., var voyage] && Characters.Find(hero => hero.Id == voyage.TeamState.LeaderId) is { } leader)
             voyage.GatherTeam(leader, model);
     }
+
+    private static MockVoyage Begin(CharacterState hero, string stageId, DateTime creationDate, DateTime lastSeen) => new()
+    {
+        TeamState = new TeamState { Id = MockIds.New("MockTeam_"), LeaderId = hero.Id, StageId = stageId, CreationDate = creationDate },
+        LastSeen = lastSeen,
+    };
 }

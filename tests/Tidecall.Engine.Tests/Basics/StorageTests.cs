@@ -33,8 +33,11 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(text, DataFolder.Files.ReadText(Preferences.FileName + ".damaged"));
     }
 
-    [Fact]
-    public void Damaged_preferences_go_back_to_the_save_before()
+    /// <summary>A missing one is also what a kill or a full disk leaves behind just after a damaged one was found.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData(null)]
+    public void Damaged_or_missing_preferences_go_back_to_the_save_before(string? text)
     {
         foreach (var depth in new[] { 1, 2 })
         {
@@ -42,7 +45,9 @@ public sealed class StorageTests : IDisposable
             Preferences.SetInt("depth", depth);
         }
 
-        File.WriteAllText(Path.Combine(folder, Preferences.FileName), "");
+        File.Delete(Path.Combine(folder, Preferences.FileName));
+        if (text is not null)
+            File.WriteAllText(Path.Combine(folder, Preferences.FileName), text);
         foreach (var _ in new[] { "at once", "and for good" })
         {
             using var host = new TestHost(folder);

@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Google.Protobuf;
 using Tidecall.Content.Tables;
 using Tidecall.Game.Config;
@@ -148,29 +147,24 @@ public sealed class MockServerTests : IDisposable
     }
 
     [Fact]
-    public void AVoyageThatAllHeroesSharedGoesToTheOneThatSailedLast()
+    public void HeroesWhoSharedOneVoyageAllSailOnFromItsStage()
     {
-        CreateHero();
-        var first = heroId;
-        CreateHero();
-        Ask<SetStageReply>(new SetStageRequest { StageId = "stage_12" });
-        BattleUntil(_ => true);
-        Ask<GetPlayerReply>(new GetPlayerRequest());
-
-        const string Key = "_sv_pr_ServerState";
-        var state = JsonNode.Parse(Preferences.GetString(Key))!.AsObject();
-        foreach (var (name, value) in state["voyages"]![1]!.AsObject())
-            state[name] = value?.DeepClone();
-        state["teamState"]!["leaderId"] = first; // So it was while nobody had been chosen yet.
-        state.Remove("voyages");
-        state.Remove("lastSeen");
-        Preferences.SetString(Key, state.ToJsonString());
+        using var saved = new StreamReader(GetType().Assembly.GetManifestResourceStream("SharedVoyage.json")!);
+        Preferences.SetString("_sv_pr_ServerState", saved.ReadToEnd());
         Preferences.Save();
         Restart(TimeSpan.Zero);
 
-        Assert.Equal("stage_12", Ask<GetTeamReply>(new GetTeamRequest()).StageId);
-        Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = first });
-        Assert.Equal("stage_1", Ask<GetTeamReply>(new GetTeamRequest()).StageId);
+        var heroes = Ask<GetPlayerReply>(new GetPlayerRequest()).CharacterSummaries;
+        Assert.Equal([("Anna", 17), ("Bert", 13)], heroes.Select(hero => (hero.Name, hero.Level)));
+        foreach (var hero in heroes)
+        {
+            Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = heroId = hero.Id });
+            Restart(TimeSpan.Zero);
+            Assert.Equal("stage_12", Ask<GetTeamReply>(new GetTeamRequest()).StageId);
+            Assert.Equal(hero.Id, Ask<GetCurrentBattleReply>(new GetCurrentBattleRequest()).TeamEntities[0].Id);
+        }
+
+        Assert.Empty(host.Problems);
     }
 
     [Fact]

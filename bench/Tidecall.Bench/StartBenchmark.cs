@@ -24,7 +24,7 @@ public sealed class StartBenchmark : IBenchmark
 
     public void Run()
     {
-        var release = Path.GetFullPath("../../../release/Tidecall.Desktop.dll", AppContext.BaseDirectory);
+        var release = Path.GetFullPath("../../../release/Tidecall.dll", AppContext.BaseDirectory);
         if (!File.Exists(release))
         {
             Console.WriteLine("There is no release yet: use bench/run, or run ./play once.");

@@ -7,7 +7,7 @@ namespace Tidecall.Desktop.Tests;
 public sealed class WindowTests(SharedScreen screen)
 {
     [Fact]
-    public void Clicks_and_keys_arrive_once_however_short_they_are()
+    public void Clicks_keys_and_turns_of_the_wheel_arrive_once_however_short_they_are()
     {
         using var window = new GameWindow("Test");
         using var host = new TestHost();
@@ -16,15 +16,16 @@ public sealed class WindowTests(SharedScreen screen)
         window.Serve();
         var button = new UiRect { AnchorMin = new Vector2(0, 0.5f), AnchorMax = Vector2.One, SizeDelta = Vector2.Zero };
         button.Add(new Image { TakesTaps = true });
-        var (clicks, escapes) = (0, 0);
+        var (clicks, escapes, turned) = (0, 0, 0f);
         button.Add(new Button()).Clicked += () => clicks++;
         host.Add(new UiRect { new Canvas(), button });
-        host.On(Phase.Update, () => escapes += Input.WasReleased(Key.Escape) ? 1 : 0);
+        host.On(Phase.Update, () => (escapes, turned) = (escapes + (Input.WasReleased(Key.Escape) ? 1 : 0), turned + Input.Wheel.Y));
 
         (string Hands, int Clicks)[] script =
         [
             ("mousemove 540 600 click 1", 1), ("mousedown 1", 1), ("mouseup 1", 2), ("click --repeat 2 --delay 1 1", 4),
-            ("click 3 key Escape", 4), ("mousemove 540 1300 click 1", 4), ("mousemove 540 600", 4), ("mousemove 540 100 click 1", 4),
+            ("click 3 key Escape", 4), ("click --repeat 5 --delay 1 4 click --repeat 2 --delay 1 5", 4),
+            ("mousemove 540 1300 click 1", 4), ("mousemove 540 600", 4), ("mousemove 540 100 click 1", 4),
             ("search --onlyvisible --name Test windowfocus mousemove 540 600 mousedown 1", 4),
             ("search --maxdepth 0 --name .* windowfocus", 4), ("mouseup 1", 4),
         ];
@@ -36,7 +37,7 @@ public sealed class WindowTests(SharedScreen screen)
             Assert.Equal((hands, expected), (hands, clicks));
         }
 
-        Assert.Equal(1, escapes);
+        Assert.Equal((1, 3), (escapes, turned));
         Assert.StartsWith("OpenGL ", Device.Current.GraphicsVersion);
         Device.Current.WriteClipboard("Ёрш 42");
         Assert.Equal("Ёрш 42", Device.Current.ReadClipboard());
@@ -94,11 +95,12 @@ public sealed class WindowTests(SharedScreen screen)
     }
 
     [Theory]
-    [InlineData(1366, 768, 372, 660)]
-    [InlineData(3840, 2160, 720, 1280)]
-    [InlineData(1080, 1920, 1080, 1920)]
-    public void The_window_opens_at_a_size_that_fits(int screenWidth, int screenHeight, int width, int height) =>
-        Assert.Equal(new Vector2(width, height), GameWindow.FirstSize(new Vector2(screenWidth, screenHeight)));
+    [InlineData(1366, 768, 1, 372, 660)]
+    [InlineData(3840, 2160, 1, 720, 1280)]
+    [InlineData(3840, 2160, 2, 1045, 1858)]
+    [InlineData(1080, 1920, 1, 1080, 1920)]
+    public void The_window_opens_at_a_size_that_fits(int screenWidth, int screenHeight, float density, int width, int height) =>
+        Assert.Equal(new Vector2(width, height), GameWindow.FirstSize(new Vector2(screenWidth, screenHeight), density));
 
     [Fact]
     public void A_gap_is_a_pause_and_never_frame_time()

@@ -11,6 +11,7 @@ public sealed class GameWindow : IDisposable
 
     private InputFeed? input;
     private Speakers? speakers;
+    private Vigil? vigil;
     private double nextFrame;
 
     /// <summary>It stays hidden until <see cref="Show"/>, which is enough for a <see cref="Painter"/>.</summary>
@@ -26,10 +27,15 @@ public sealed class GameWindow : IDisposable
 
     public bool IsMinimised => Raylib.IsWindowMinimized();
 
-    /// <summary>Portrait, and with room for title and task bar. An upright screen is taken whole.</summary>
-    public static Vector2 FirstSize(Vector2 screen)
+    /// <summary>A Mac reckons in points, so there it is 1.</summary>
+    private static float PixelsPerPoint => OperatingSystem.IsMacOS() ? 1 : Raylib.GetWindowScaleDPI().Y;
+
+    /// <summary>
+    /// Portrait, and with room for title and task bar. An upright screen is taken whole. On a dense one, a point has several pixels.
+    /// </summary>
+    public static Vector2 FirstSize(Vector2 screen, float pixelsPerPoint)
     {
-        var height = MathF.Min(screen.Y * ShareOfScreen, LargestFirstHeight);
+        var height = MathF.Min(screen.Y * ShareOfScreen, LargestFirstHeight * pixelsPerPoint);
         return screen.X < screen.Y ? screen : Vector2.Round(new Vector2(height * 9 / 16, height));
     }
 
@@ -37,7 +43,7 @@ public sealed class GameWindow : IDisposable
     {
         var monitor = Raylib.GetCurrentMonitor();
         var screen = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
-        var wanted = size ?? FirstSize(screen.Y > 0 ? screen : new Vector2(1366, 768));
+        var wanted = size ?? FirstSize(screen.Y > 0 ? screen : new Vector2(1366, 768), PixelsPerPoint);
         var place = Raylib.GetMonitorPosition(monitor) + Vector2.Max(screen - wanted, Vector2.Zero) / 2;
         Raylib.SetWindowMinSize(180, 180);
         Raylib.SetWindowSize((int)wanted.X, (int)wanted.Y);
@@ -83,6 +89,15 @@ public sealed class GameWindow : IDisposable
         var device = Device.Current;
         if (device.FullScreen != Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode))
             Raylib.ToggleBorderlessWindowed();
+        if (device.KeepAwake && !IsMinimised)
+        {
+            vigil ??= Vigil.Begin();
+        }
+        else
+        {
+            vigil?.Dispose();
+            vigil = null;
+        }
 
         input?.Poll(Input.Queue, Size);
         IsClosing |= Raylib.WindowShouldClose() || device.IsQuitRequested;
@@ -108,6 +123,7 @@ public sealed class GameWindow : IDisposable
 
     public void Dispose()
     {
+        vigil?.Dispose();
         speakers?.Dispose();
         input?.Dispose();
         Raylib.CloseWindow();

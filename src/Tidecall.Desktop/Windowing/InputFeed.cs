@@ -49,7 +49,9 @@ internal sealed class InputFeed : IDisposable
             queue.ReleasePointer();
         }
 
-        if (Raylib.GetMouseWheelMoveV() is var wheel && wheel != Vector2.Zero)
+        var wheel = Raylib.GetMouseWheelMoveV();
+        wheel = system?.TakeTurn(wheel) ?? wheel;
+        if (wheel != Vector2.Zero)
             queue.TurnWheel(wheel);
     }
 

@@ -4,8 +4,8 @@ namespace Tidecall.Desktop;
 
 /// <summary>
 /// What the window system knows of mouse and keyboard and raylib doesn't tell. Of the mouse button raylib tells only how it stands
-/// after a frame, so a click that begins and ends within one is lost: common with touchpads and slow frames. Of a key it tells the
-/// place, which bears another letter on a French keyboard.
+/// after a frame, so a click that begins and ends within one is lost: common with touchpads and slow frames. Of the wheel it tells the
+/// last turn of a frame alone. Of a key it tells the place, which bears another letter on a French keyboard.
 /// </summary>
 internal abstract class SystemInput : IDisposable
 {
@@ -14,6 +14,7 @@ internal abstract class SystemInput : IDisposable
 
     private int completed;
     private bool isPressUnseen;
+    private Vector2 turned;
 
     /// <summary>Null on a system that can't be asked.</summary>
     public static SystemInput? Open() =>
@@ -31,6 +32,14 @@ internal abstract class SystemInput : IDisposable
         isPressUnseen &= !raylibSawTheButton;
         completed = 0;
         return missed;
+    }
+
+    /// <summary>How far the wheel was turned since the last call, when raylib has seen it turn at all.</summary>
+    public Vector2 TakeTurn(Vector2 seenByRaylib)
+    {
+        var whole = seenByRaylib == Vector2.Zero || turned == Vector2.Zero ? seenByRaylib : turned;
+        turned = Vector2.Zero;
+        return whole;
     }
 
     /// <summary>The key with the letter that the player sees on it. Where that is no Latin one, the place decides.</summary>
@@ -54,4 +63,6 @@ internal abstract class SystemInput : IDisposable
         completed += !isPress && isPressUnseen ? 1 : 0;
         isPressUnseen = isPress;
     }
+
+    protected void NoteTurn(Vector2 notches) => turned += notches;
 }

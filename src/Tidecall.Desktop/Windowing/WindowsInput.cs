@@ -33,9 +33,17 @@ internal sealed unsafe partial class WindowsInput : SystemInput
     [UnmanagedCallersOnly]
     private static nint OnMessage(int code, nint isTaken, Message* message)
     {
-        const uint ButtonDown = 0x201, ButtonUp = 0x202;
-        if (code >= 0 && isTaken != 0 && message->Kind is ButtonDown or ButtonUp)
-            current?.NoteButton(isPress: message->Kind == ButtonDown);
+        const uint ButtonDown = 0x201, ButtonUp = 0x202, Wheel = 0x20A, SidewaysWheel = 0x20E;
+        const float Notch = 120;
+        if (code >= 0 && isTaken != 0)
+        {
+            var notches = (short)(message->First >> 16) / Notch;
+            if (message->Kind is ButtonDown or ButtonUp)
+                current?.NoteButton(isPress: message->Kind == ButtonDown);
+            else if (message->Kind is Wheel or SidewaysWheel)
+                current?.NoteTurn(message->Kind == Wheel ? Vector2.UnitY * notches : -Vector2.UnitX * notches);
+        }
+
         return CallNextHookEx(0, code, isTaken, (nint)message);
     }
 

@@ -38,8 +38,11 @@ internal sealed unsafe partial class X11Input : SystemInput
             if (cookie.Type != GenericEvent || XGetEventData(display, &cookie) == 0)
                 continue;
 
+            var isPress = cookie.EventType == RawButtonPress;
             if (cookie.Data->Button == PrimaryButton)
-                NoteButton(isPress: cookie.EventType == RawButtonPress);
+                NoteButton(isPress);
+            else if (isPress)
+                NoteTurn(TurnOf(cookie.Data->Button));
 
             XFreeEventData(display, &cookie);
         }
@@ -54,6 +57,16 @@ internal sealed unsafe partial class X11Input : SystemInput
         XkbGetState(display, CoreKeyboard, &state);
         return (char)XkbKeycodeToKeysym(display, (byte)(scanCode + FirstKeyCode), state.Group, 0);
     }
+
+    /// <summary>Each notch of the wheel is a press of a button: up, down, left, right.</summary>
+    private static Vector2 TurnOf(int button) => button switch
+    {
+        4 => Vector2.UnitY,
+        5 => -Vector2.UnitY,
+        6 => Vector2.UnitX,
+        7 => -Vector2.UnitX,
+        _ => Vector2.Zero,
+    };
 
     [LibraryImport(X11)]
     private static partial nint XOpenDisplay(nint name);

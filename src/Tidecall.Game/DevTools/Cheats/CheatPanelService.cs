@@ -6,7 +6,7 @@ namespace Tidecall.Game.DevTools;
 public static class CheatPanelService
 {
     private static readonly string[] PlatformPrefixes =
-        ["Tidecall.Engine", "Tidecall.Desktop", "System", "Microsoft", "mscorlib", "netstandard"];
+        ["Tidecall.Engine", "Tidecall,", "System", "Microsoft", "mscorlib", "netstandard"];
 
     public static bool Enabled
     {

@@ -63,7 +63,7 @@ internal static class ScreenTexts
 
         ["PlayerCharacterPanel_Text_Stage"] = "Stage {stage}",
 
-        ["QuickBattleInitializationPopup_Text_Description"] = "Rush through {duration:%m} minutes of treasure in twenty seconds.",
+        ["QuickBattleInitializationPopup_Text_Description"] = "Rush through {minutes} minutes of treasure in {seconds} seconds.",
 
         ["BossIntroTitle_Text_Stage"] = "Stage {stage}, level {level}",
 
@@ -97,8 +97,8 @@ internal static class ScreenTexts
 
         ["InsufficientMoneyPopup_Text_Title"] = "Not enough of those",
         ["InsufficientMoneyPopup_Text_SoftCurrency"] = "A few more battles will do it.",
-        ["InsufficientMoneyPopup_Text_HardCurrency"] = "The chest is empty. The old captain at the shop has more.",
-        ["InsufficientMoneyPopup_Text_GoToShop"] = "To the shop",
+        ["InsufficientMoneyPopup_Text_HardCurrency"] = "The chest is empty. The old captain has more.",
+        ["InsufficientMoneyPopup_Text_GoToShop"] = "To the pearls",
         ["InsufficientMoneyPopup_Text_Dust"] = "Not enough tide dust. Smelt gear you have outgrown.",
         ["InsufficientMoneyPopup_Text_GoToInventory"] = "To the inventory",
         ["InsufficientMoneyPopup_Unavailable"] = "Not enough yet. The shop opens at stage {currentStage}.",

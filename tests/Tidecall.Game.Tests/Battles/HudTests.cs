@@ -120,22 +120,15 @@ public sealed class HudTests : IDisposable, IMessageReceiver<Message.Ui.BossButt
     }
 
     [Fact]
-    public void WhatComesInIsCountedUpToTheSmallestChangeOfAGreatFortune()
+    public void ThePurseShowsTheFirstOfACurrencyAndEveryChangeAtOnce()
     {
-        var purse = Scenes.FindAll<CurrencyWidget>().Single(widget => widget.Type == CurrencyWidgetType.SoftCurrency).Amount;
-        var before = sea.Coins;
-        Give(Model.Settings.SoftCurrencyItem, 500);
-        Game.Run(0.1f);
-        Assert.InRange(int.Parse(purse.ValueText.Text), before + 1, before + 499);
-        Give(Model.Settings.SoftCurrencyItem, -500);
-        Assert.Equal($"{before}", purse.ValueText.Text);
-
-        Give(Model.Settings.SoftCurrencyItem, 19_999_999 - sea.Coins);
-        Game.RunUntil(() => !purse.IsAnimating());
-        Assert.StartsWith("19.99", purse.ValueText.Text);
-        Give(Model.Settings.SoftCurrencyItem, 1);
-        Game.RunUntil(() => !purse.IsAnimating());
-        Assert.StartsWith("20", purse.ValueText.Text);
+        Game.Open(SMItem.SMScreen.InventoryPage);
+        var purse = Scenes.FindAll<CurrencyWidget>().Single(widget => widget.Type == CurrencyWidgetType.Dust);
+        foreach (var (change, shown) in new[] { (4, "4"), (-1, "3"), (1_000, "1003") })
+        {
+            Give(Model.Settings.DustItem, change);
+            Assert.Equal(shown, purse.Text.Text);
+        }
     }
 
     [Fact]

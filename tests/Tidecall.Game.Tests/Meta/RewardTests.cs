@@ -63,14 +63,14 @@ public sealed class RewardTests : ScriptedRig
     }
 
     [Fact]
-    public void UniqueItemsCollapseByModelAndStacksStayApart()
+    public void UniqueItemsCollapseByModelAndStacksOfOneGoodAreJoined()
     {
         StartSession();
         BaseInventoryItem[] items =
             [new SkillInventoryItem("a", "1", 1), Stack(Coins, 10), new SkillInventoryItem("a", "2", 1), Stack(Coins, 10)];
         var reward = new RewardData { RewardActions = [new AddItemsAction([.. items])] };
-        Assert.Equal([Stack("a", 2), Stack(Coins, 10), Stack(Coins, 10)], Rewards.GetCollapsedRewardItems(reward));
-        Assert.Equal([items[1], items[3], items[0], items[2]], Rewards.GetRewardItemsSorted(reward));
+        Assert.Equal([Stack("a", 2), Stack(Coins, 20)], Rewards.GetCollapsedRewardItems(reward));
+        Assert.Equal([Stack(Coins, 20), items[0], items[2]], Rewards.GetRewardItemsSorted(reward));
         Assert.Equal(20, Rewards.GetRewardItemCount(reward, Model.Settings.SoftCurrencyItem));
     }
 

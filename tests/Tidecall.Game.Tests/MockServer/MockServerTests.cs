@@ -59,8 +59,7 @@ public sealed class MockServerTests : IDisposable
         Apply(Ask<VerifyIAPPurchaseReply>(new VerifyIAPPurchaseRequest()).Results[0].Reward);
         var goals = Ask<GetGoalsReply>(new GetGoalsRequest()).Goals;
         Assert.Distinct(goals.Select(goal => goal.ModelId));
-        goals.ToList().ForEach(goal => Apply(goal.Reward));
-        Apply(Ask<ClaimGoalsReply>(new ClaimGoalsRequest { GoalIds = { goals[1].Id } }).ClaimedGoals[0].Reward);
+        Apply(Ask<ClaimGoalsReply>(new ClaimGoalsRequest { GoalIds = { goals[1].Id, goals[1].Id } }).ClaimedGoals.Single().Reward);
         Ask<CompleteTutorialCheckpointReply>(new CompleteTutorialCheckpointRequest { Id = "first_catch" });
         Ask<PutClientValueReply>(new PutClientValueRequest { Key = "Seen", Value = "True", Scope = ClientValueScope.Player });
         var player = Ask<GetPlayerReply>(new GetPlayerRequest());
@@ -70,7 +69,7 @@ public sealed class MockServerTests : IDisposable
         var hero = Hero();
         Assert.Equal(player, Ask<GetPlayerReply>(new GetPlayerRequest()));
         Assert.Equal(client.GetAll(), hero.Backpack.Items);
-        Assert.Equal((100 + 1000 + 12, 50 - 15 + 80), (hero.GetItemQuantity(Coins), hero.GetItemQuantity(Pearls)));
+        Assert.Equal((100 + 1000 + 1, 50 - 15 + 80), (hero.GetItemQuantity(Coins), hero.GetItemQuantity(Pearls)));
         Assert.True(hero.GetItemQuantity(Dust) > 0);
         Assert.Equal((4, 1), (hero.Level, hero.GetSlotState(EquipmentSlotType.Weapon).Rank));
         Assert.Equal(worn, Assert.Single(hero.GetEquipments()).UniqueId);
@@ -88,6 +87,7 @@ public sealed class MockServerTests : IDisposable
 
         Restart(TimeSpan.FromSeconds(5));
         Assert.Equal(battle, Ask<GetCurrentBattleReply>(new GetCurrentBattleRequest()));
+        Assert.Equal(battle.EndTime, Hero().Backpack.Rewards[^1].AvailableAt);
 
         var redeem = new RedeemRewardRequest { RewardId = json.DeserializeObject<RewardData>(battle.Reward).Id };
         Ask<RedeemRewardReply>(redeem);
@@ -108,6 +108,8 @@ public sealed class MockServerTests : IDisposable
         var battle = Ask<GetCurrentBattleReply>(new GetCurrentBattleRequest());
         Assert.Equal(BattleType.Quick, battle.Type);
         Assert.InRange(TimeUtils.UtcTimeMs(battle.StartTime), Clock.UtcNow, Clock.UtcNow.AddSeconds(10));
+        var latest = TimeUtils.FromUtcTimeMs(Clock.UtcNow.AddMinutes(5));
+        Assert.All(Hero().Backpack.Rewards, reward => Assert.True(reward.AvailableAt <= latest));
     }
 
     [Fact]
@@ -227,7 +229,9 @@ public sealed class MockServerTests : IDisposable
         for (var i = 0; i < 3; i++)
         {
             Ask<QuickBattleReply>(new QuickBattleRequest());
-            Assert.Equal(BattleType.Quick, BattleUntil(_ => true, new QuickBattleRequest()).Type);
+            Restart(TimeSpan.Zero, config);
+            Assert.Null(host.Finish(Server.SendRequestAsync(new QuickBattleRequest())));
+            Assert.Equal(BattleType.Quick, BattleUntil(_ => true).Type);
         }
 
         Assert.Equal(50 - 0 - 10 - 20, Hero().GetItemQuantity(Pearls));

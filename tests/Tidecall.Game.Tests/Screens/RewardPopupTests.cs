@@ -77,9 +77,10 @@ public sealed class RewardPopupTests : IDisposable
     {
         var gear = harbour.Model.GetAll<EquipmentStatEntry>().Take(40)
             .Select(row => new EquipmentInventoryItem(row.Id, row.EquipmentItem.Id, row.Id, 1, 1, 1, 0, 1)).ToArray<BaseInventoryItem>();
-        var skill = new SkillInventoryItem(harbour.Model.GetAll<SkillItemEntry>().First().Id, "skill", level: 1);
+        var skills = Enumerable.Range(0, 3)
+            .Select(i => new SkillInventoryItem(harbour.Model.GetAll<SkillItemEntry>().First().Id, $"skill {i}", level: 1)).ToArray();
         (BaseInventoryItem[] Items, bool IsBig, bool Scrolls)[] treasures =
-            [([skill], true, false), (gear[..8], false, false), (gear[8..], false, true)];
+            [(skills[..1], true, false), (skills, false, false), (gear[..8], false, false), (gear[8..], false, true)];
         foreach (var (items, isBig, scrolls) in treasures)
         {
             var id = Grant(RewardSource.Cheat, items);

@@ -84,7 +84,7 @@ public sealed class ShopPageTests : MetaScreenRig
         var callbacks = 0;
         Game.Service<ScreenManagerLinkingService>().NotEnoughItems(Coins.ToInventoryItem(4000), () => callbacks++, null, null);
         Game.Tap("Trade");
-        Game.Tap("To the shop");
+        Game.Tap("To the pearls");
         AwaitOffers();
         Assert.Equal(1, callbacks);
         Assert.True(Scenes.Find<ShopPage>()!.BackButton!.Object.CanBeTapped());
@@ -100,7 +100,7 @@ public sealed class ShopPageTests : MetaScreenRig
 
         Game.Service<ScreenManagerLinkingService>().NotEnoughItems(Coins.ToInventoryItem(9_000_000), null, null, null);
         AwaitFront(SMItem.SMPopup.InsufficientMoneyPopup);
-        Assert.True(Game.Shows("A few more battles will do it.") && !Game.Shows("To the shop"));
+        Assert.True(Game.Shows("A few more battles will do it.") && !Game.Shows("To the pearls"));
     }
 
     [Fact]

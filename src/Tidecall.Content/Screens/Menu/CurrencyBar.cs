@@ -26,8 +26,6 @@ public sealed class CurrencyBar : IContentModule
         (Page.LoadingPage, []),
     ];
 
-    private const float CountingTime = 0.6f;
-
     public void Build(ContentWriter content)
     {
         var screen = Screen("Currencies");
@@ -56,17 +54,10 @@ public sealed class CurrencyBar : IContentModule
     {
         var (capsule, picture, amount) = row.Capsule(icon, Size(width, 72));
         amount.Named("Amount").Text = "0";
-        var counter = new LerpTextValueAnimator
-        {
-            ValueText = amount,
-            Settings = new() { Delay = 0, GaugeDuration = CountingTime, GaugeEase = Ease.OutQuad, WaitForCompletion = false },
-        };
         var growth = new ClipBuilder("Growth").Smooth()
-            .Scale("Amount", (0, 1), (CountingTime, 1), (CountingTime + 0.1f, 1.18f), (CountingTime + 0.2f, 1))
+            .Scale("Amount", (0, 1), (0.1f, 1.18f), (0.2f, 1))
             .Scale(icon, (0, 1), (0.1f, 1.18f), (0.3f, 1));
-        return capsule.Named(type.ToString()).Add(new CurrencyWidget
-        {
-            Type = type, Amount = capsule.Add(counter), Icon = picture, GrowthTimeline = capsule.AddTimeline(growth),
-        });
+        return capsule.Named(type.ToString()).Add(
+            new CurrencyWidget { Type = type, Text = amount, Icon = picture, GrowthTimeline = capsule.AddTimeline(growth) });
     }
 }

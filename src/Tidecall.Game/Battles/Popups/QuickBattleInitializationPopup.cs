@@ -70,8 +70,10 @@ public sealed class QuickBattleInitializationPopup : StandardFlowPopup, IMessage
         var price = quickBattles.GetQuickBattlePrice();
         var isFree = price.Quantity <= 0;
         (FreeButton.Object.Active, StartButton.Object.Active, PriceCaption.Active) = (isFree, !isFree, !isFree);
+        var worth = Model.Settings.QuickBattleRewardsDuration;
         MessageText.Text = localization.GetTranslation(
-            "QuickBattleInitializationPopup_Text_Description", "duration", Model.Settings.QuickBattleRewardsDuration);
+            "QuickBattleInitializationPopup_Text_Description",
+            "duration", worth, "minutes", (int)worth.TotalMinutes, "seconds", (int)Model.Settings.QuickBattleDuration.TotalSeconds);
         PricePanel.Initialize(isFree ? quickBattles.GetQuickBattlePriceNext() : price, isFree);
         links.SetNeedItemPrerequisite(StartButton, price, HandleBackPressed, HandleStartButton, new Metadata());
     }

@@ -142,8 +142,15 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
 
     public void ConsumeRewardCost(RewardData rewardData) => rewardData.ConsumeCost(inventory);
 
-    public List<BaseInventoryItem> GetRewardItems(RewardData? rewardData) =>
-        [.. rewardData?.RewardActions.OfType<AddItemsAction>().SelectMany(action => action.ItemsToAdd) ?? []];
+    /// <summary>With one stack for each good.</summary>
+    public List<BaseInventoryItem> GetRewardItems(RewardData? rewardData)
+    {
+        var items = rewardData?.RewardActions.OfType<AddItemsAction>().SelectMany(action => action.ItemsToAdd) ?? [];
+        return [.. items.GroupBy(item => item is StackableInventoryItem ? item.ModelId : (object)item).Select(Join)];
+
+        static BaseInventoryItem Join(IGrouping<object, BaseInventoryItem> same) =>
+            same.Key is string goods ? new StackableInventoryItem(goods, same.Sum(item => item.Count())) : same.First();
+    }
 
     /// <summary>Stackable items first.</summary>
     public List<BaseInventoryItem> GetRewardItemsSorted(RewardData? rewardData) =>

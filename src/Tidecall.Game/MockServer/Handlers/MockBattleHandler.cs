@@ -29,10 +29,11 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
         return battle;
     }
 
-    public IMessage Handle(QuickBattleRequest request)
+    /// <summary>Refuses while one is due already, as after a restart, when the client has forgotten that it ordered one.</summary>
+    public IMessage? Handle(QuickBattleRequest request)
     {
         if (Voyage.QuickBattleScheduled)
-            return new QuickBattleReply();
+            return null;
 
         var settings = Model.Settings;
         if (NeedReset(new TimeEvent(settings.QuickBattleResetTime, TimeSpan.FromDays(1), payload: null), Character.LastQuickBattleTime))
@@ -118,6 +119,7 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
         var stage = Model.Get<StageEntry>(Voyage.TeamState.StageId);
         var next = isBoss && won ? Model.StagesSorted.FirstOrDefault(other => other.StageNumber == stage.StageNumber + 1) ?? stage : stage;
         var reward = won ? Reward(type, stage) : null;
+        reward?.AvailableAt = TimeUtils.FromUtcTimeMs(start + duration);
         Voyage.TeamState.StageId = next.Id;
 
         // The loss of a boss fight ends the series, but the client hears of it only when the fight is over.

@@ -13,6 +13,8 @@ public sealed class MockCharacterHandler(MockInventoryHandler inventory) : MockR
     /// <summary>Who is back sooner has not been away.</summary>
     private static readonly TimeSpan ShortestAbsence = TimeSpan.FromMinutes(1);
 
+    private static readonly TimeSpan LongestBattle = TimeSpan.FromMinutes(5);
+
     public IMessage Handle(AddCharacterRequest request)
     {
         if (request.Name.Length > Model.Settings.MaxCharNameLength)
@@ -29,9 +31,12 @@ public sealed class MockCharacterHandler(MockInventoryHandler inventory) : MockR
         Player.Character = Server.Characters.First(character => character.Id == request.CharacterId);
         Server.SetSail(Character, Model, Now);
         Character.TeamJoinTime = TimeUtils.FromUtcTimeMs(Voyage.TeamState.CreationDate);
-        // After a clock was set back, the client would offer the next day's free ride and the server charge for it.
+        // After a clock was set back, the client would offer the next day's free ride and the server charge for it, and what was
+        // won would be due too late.
         if (Character.LastQuickBattleTime > Now)
             Character.LastQuickBattleTime = Now;
+        var latest = TimeUtils.FromUtcTimeMs(Now + LongestBattle);
+        Character.Backpack.Rewards.ForEach(reward => reward.AvailableAt = Math.Min(reward.AvailableAt, latest));
         if (Now - Voyage.LastSeen is var absence && absence >= ShortestAbsence)
             RewardAbsence(absence);
         return new SetActiveCharacterReply();

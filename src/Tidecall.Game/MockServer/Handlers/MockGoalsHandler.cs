@@ -5,7 +5,7 @@ using Tidecall.Proto;
 
 namespace Tidecall.Game.MockServer;
 
-/// <summary>Draws new goals at every request. It pays each one when it is listed, and again whenever it is claimed.</summary>
+/// <summary>Draws new goals at every request, and pays each one once, when it is claimed.</summary>
 public sealed class MockGoalsHandler(MockInventoryHandler inventory) : MockRequestHandler,
     IMockRequestHandler<GetGoalsRequest>, IMockRequestHandler<ClaimGoalsRequest>
 {
@@ -26,8 +26,10 @@ public sealed class MockGoalsHandler(MockInventoryHandler inventory) : MockReque
         foreach (var id in request.GoalIds)
         {
             // It may have expired in the moment of the claim.
-            if (currentGoals.Find(goal => goal.Id == id) is { } goal)
-                reply.ClaimedGoals.Add(new ClaimGoalsReply.Types.ClaimedGoal { GoalId = id, Reward = Pay(goal.RewardModel) });
+            if (currentGoals.Find(goal => goal.Id == id) is not { } goal)
+                continue;
+            currentGoals.Remove(goal);
+            reply.ClaimedGoals.Add(new ClaimGoalsReply.Types.ClaimedGoal { GoalId = id, Reward = Pay(goal.RewardModel) });
         }
 
         return reply;
@@ -47,24 +49,19 @@ public sealed class MockGoalsHandler(MockInventoryHandler inventory) : MockReque
         }
     }
 
-    private GetGoalsReply.Types.Goal MakeGoal(DailyGoalEntry entry)
+    private GetGoalsReply.Types.Goal MakeGoal(DailyGoalEntry entry) => new()
     {
-        var reward = new GetGoalsReply.Types.GoalRewardModel
+        Id = MockIds.New(),
+        ModelId = entry.Id,
+        Type = entry.Type.ToString(),
+        DescriptionTag = entry.DescriptionTag,
+        Steps = entry.Steps,
+        Progress = Rng.Range(0, entry.Steps + 1),
+        RewardModel = new()
         {
             Type = GetGoalsReply.Types.GoalRewardModel.Types.Type.StackableItem, Quantity = 1, ItemId = Model.Settings.SoftCurrencyItem.Id,
-        };
-        return new()
-        {
-            Id = MockIds.New(),
-            ModelId = entry.Id,
-            Type = entry.Type.ToString(),
-            DescriptionTag = entry.DescriptionTag,
-            Steps = entry.Steps,
-            Progress = Rng.Range(0, entry.Steps + 1),
-            RewardModel = reward,
-            Reward = Pay(reward),
-        };
-    }
+        },
+    };
 
     private string Pay(GetGoalsReply.Types.GoalRewardModel reward) =>
         inventory.ProcessReward(

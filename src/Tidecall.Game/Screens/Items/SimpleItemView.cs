@@ -3,7 +3,7 @@ using Tidecall.Game.Meta;
 
 namespace Tidecall.Game.Screens;
 
-/// <summary>A counted item with its amount, or an item record without one.</summary>
+/// <summary>A counted item with its amount, or a skill or an item record without one.</summary>
 public sealed class SimpleItemView : ItemView
 {
     public Label QuantityText { get; init; } = null!;
@@ -15,12 +15,12 @@ public sealed class SimpleItemView : ItemView
     /// <summary>By item id, for what is precious.</summary>
     public Dictionary<string, Sprite> Frames { get; init; } = [];
 
-    public override bool Handles(object? argument) => argument is StackableInventoryItem or BaseItemEntry;
+    public override bool Handles(object? argument) => argument is StackableInventoryItem or SkillInventoryItem or BaseItemEntry;
 
     public override void Setup(object? argument)
     {
         base.Setup(argument);
-        if ((argument is StackableInventoryItem item ? Model.Get<BaseItemEntry>(item.ModelId) : argument) is not BaseItemEntry entry)
+        if ((argument is BaseInventoryItem item ? Model.Get<BaseItemEntry>(item.ModelId) : argument) is not BaseItemEntry entry)
             return;
 
         Frame?.Sprite = Frames.GetValueOrDefault(entry.Id) ?? PlainFrame;

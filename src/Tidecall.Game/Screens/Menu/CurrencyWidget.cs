@@ -2,11 +2,10 @@ using Tidecall.Game.Bundles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;
-using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Screens;
 
-/// <summary>How much of one currency the player has. What comes in is counted up.</summary>
+/// <summary>How much of one currency the player has.</summary>
 public sealed class CurrencyWidget : Component
 {
     [Inject] private readonly InventoryService inventory = null!;
@@ -18,7 +17,7 @@ public sealed class CurrencyWidget : Component
 
     public CurrencyWidgetType Type { get; init; }
 
-    public LerpTextValueAnimator Amount { get; init; } = null!;
+    public Label Text { get; init; } = null!;
 
     public Image Icon { get; init; } = null!;
 
@@ -27,7 +26,6 @@ public sealed class CurrencyWidget : Component
     public async Task Initialize(SimpleItemEntry item, CancellationToken token)
     {
         itemEntry = item;
-        Amount.Format = amount => localization.Format("$", (long)amount);
         iconLoader ??= new BundleLoader<ItemBundleData>(bundles).SetPostloadCallback(data => Icon.Sprite = data.Sprite);
         await iconLoader.LoadBundle(item, token);
         RefreshCurrency(playAnimation: false);
@@ -46,10 +44,8 @@ public sealed class CurrencyWidget : Component
 
         if (playAnimation && value > lastCurrencyValue && Object.ActiveInHierarchy)
             GrowthTimeline.Play();
-        else
-            Amount.Init();
         lastCurrencyValue = value;
-        Amount.SetValue(value, value);
+        Text.Text = localization.Format("$", value);
     }
 
     public void ReleaseIcon() => iconLoader?.Dispose();

@@ -19,7 +19,7 @@ public sealed class AuthRewardPopup : RewardPopup<AuthRewardPopup.Argument>
         InventoryView.Clear();
     }
 
-    protected override void Fill(Argument argument) => InventoryView.Setup(ItemsOf(argument));
+    protected override void Fill(Argument argument) => InventoryView.Setup(RewardsService.GetRewardItemsSorted(argument.Reward));
 
     public sealed record Argument(RewardData? Reward) : IRewardPopupData;
 }

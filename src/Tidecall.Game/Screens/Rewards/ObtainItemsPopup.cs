@@ -50,7 +50,7 @@ public sealed class ObtainItemsPopup : RewardPopup<ObtainItemsPopup.Argument>
 
     protected override void Fill(Argument argument)
     {
-        var items = ItemsOf(argument);
+        var items = RewardsService.GetRewardItemsSorted(argument.Reward);
         BigContainer.Active = items.Count == 1;
         ScrollView.Object.Active = items.Count != 1;
         (items.Count == 1 ? BigInventoryView : SmallInventoryView).Setup(items);

@@ -33,9 +33,4 @@ public abstract class RewardPopup<TArgument> : StandardFlowPopup<TArgument>, IRe
     }
 
     protected abstract void Fill(TArgument argument);
-
-    /// <summary>Stackable items first. A skill has no view of its own here, and is shown by its record.</summary>
-    protected List<object> ItemsOf(TArgument argument) =>
-        RewardsService.GetRewardItemsSorted(argument.Reward)
-            .ConvertAll<object>(item => item is SkillInventoryItem ? item.Model(Model)! : item);
 }

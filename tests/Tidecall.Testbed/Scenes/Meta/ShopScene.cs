@@ -34,7 +34,7 @@ public sealed class ShopScene : TestScene
         Picture("not-enough");
 
         Step("go to the shop");
-        game.Tap("To the shop");
+        game.Tap("To the pearls");
         game.AwaitFront(SMItem.SMScreen.ShopPage);
         game.RunWithServerUntil(() => game.Shows("$19.99"));
         game.Run(0.5f);

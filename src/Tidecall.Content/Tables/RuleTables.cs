@@ -42,7 +42,7 @@ internal static class RuleTables
         WriteErrorRules(tables);
     }
 
-    // No rule logs out: that would delete the only key a guest has.
+    // No rule logs out: a guest has nothing to sign in with again.
     private static void WriteErrorRules(TableSet tables)
     {
         var restart = new

@@ -31,7 +31,7 @@ public static class DeviceInfoHelper
         };
     }
 
-    /// <summary>The first number in the driver's version text if that names the API, otherwise 0.</summary>
+    /// <summary>The first number in the driver's version text if that names the API, otherwise 0. Of 3.3.0 it is 3.3.</summary>
     public static double GetGraphicsDeviceVersion(string api)
     {
         var text = Device.Current.GraphicsVersion;
@@ -40,7 +40,8 @@ public static class DeviceInfoHelper
 
         foreach (var piece in text.Split(' '))
         {
-            if (double.TryParse(piece, NumberStyles.Any, CultureInfo.InvariantCulture, out var version))
+            var number = string.Join('.', piece.Split('.').Take(2));
+            if (double.TryParse(number, NumberStyles.Any, CultureInfo.InvariantCulture, out var version))
                 return version;
         }
 

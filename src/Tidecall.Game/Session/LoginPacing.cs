@@ -1,10 +1,12 @@
+using Tidecall.Game.Shell;
+
 namespace Tidecall.Game.Session;
 
 /// <summary>
 /// Decides when the next login may go out, whatever asks for it: a refused one, a restart, the player. It outlasts the sessions.
-/// The pause grows with each login and is forgotten once a session has lasted.
+/// The pause grows with each login and is forgotten once a session has lasted, or was ended by the player's wish for another hero.
 /// </summary>
-public sealed class LoginPacing
+public sealed class LoginPacing(ICharacterSelectionRedirectionService redirection)
 {
     private const double LongestPause = 12, LastingSession = 60;
     private const int LoginsWithoutThePlayer = 6;
@@ -17,11 +19,13 @@ public sealed class LoginPacing
 
     private static double Now => Clock.Seconds(TimeBase.Real);
 
+    private bool HasSessionStarted => Now >= sessionStart;
+
     private bool HasSessionLasted => Now - sessionStart >= LastingSession;
 
     public async Task AwaitTurn(CancellationToken token)
     {
-        if (HasSessionLasted)
+        if (HasSessionLasted || (HasSessionStarted && redirection.RedirectionRequested))
             logins = 0;
         sessionStart = double.PositiveInfinity;
 

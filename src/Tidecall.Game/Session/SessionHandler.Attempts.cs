@@ -150,12 +150,12 @@ public sealed partial class SessionHandler
         {
             case ServerError error when SpeaksForItself(error.ErrorCode):
                 return null;
-            case ServerError { ErrorCode: Code.IllegalToken } when credentials is { IsGuest: true }:
+            case ServerError { ErrorCode: Code.IllegalToken or Code.PlayerWasDeleted } when credentials is { IsGuest: true }:
                 // Falling back to the guest would send the refused token again; the next session opens with the login panel.
-                authTokenWriter.SetRefusedGuestTokenAside();
+                authTokenWriter.ResetAuthProviderData();
                 lifecycleManager.DestroyAndRestartLifeCycleTask();
                 return null;
-            case ServerError { ErrorCode: Code.IllegalToken }:
+            case ServerError { ErrorCode: Code.IllegalToken or Code.PlayerWasDeleted }:
                 authTokenWriter.SetAuthCredentials(AuthProviderData.Guest(authTokenProvider.GuestAuthToken));
                 lifecycleManager.DestroyAndRestartLifeCycleTask();
                 return null;

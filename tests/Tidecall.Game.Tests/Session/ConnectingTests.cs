@@ -21,7 +21,7 @@ public sealed class ConnectingTests : SessionRig
         Server.Now = () => serverTime;
         var seen = new GetAllClientValuesReply.Types.ClientValue { Key = "seen", Value = "true" };
         Server.Answer<GetAllClientValuesRequest>(new GetAllClientValuesReply { Values = { seen } });
-        Device.Current.GraphicsVersion = "OpenGL ES 3.2 build 7";
+        Device.Current.GraphicsVersion = "OpenGL 3.3.0 NVIDIA 551.61";
         Host.Run(1);
         Assert.Empty(Server.Http.Requests);
 
@@ -29,7 +29,7 @@ public sealed class ConnectingTests : SessionRig
 
         var login = Assert.Single(Server.Received<LoginRequest>());
         Assert.Equal(new AuthInfo { Type = AuthProviderType.Guest }, login.AuthInfo);
-        Assert.Equal((3.2, 0), (login.TrackingData.DeviceInfo.OpenGLVersion, login.TrackingData.DeviceInfo.VulkanVersion));
+        Assert.Equal((3.3, 0), (login.TrackingData.DeviceInfo.OpenGLVersion, login.TrackingData.DeviceInfo.VulkanVersion));
         Assert.Equal(serverTime, Get<ITimeProvider>().GetTime(), TimeSpan.FromSeconds(5));
         Assert.True(Get<ServerSyncPlayerClientDataStorage>().GetBool("seen"));
         Assert.False(Panel<ConnectionPanel>().Visible);
@@ -67,6 +67,7 @@ public sealed class ConnectingTests : SessionRig
     [InlineData(200, "<html>")]
     [InlineData(200, "null")]
     [InlineData(200, "{}")]
+    [InlineData(200, """{"Server":"localhost"}""")]
     public void ABadDiscoveryAnswerEndsTheSeriesUntilThePlayerRetries(int status, string body)
     {
         Server.Http.Answer(DiscoveryPath, body, status);
@@ -136,6 +137,13 @@ public sealed class ConnectingTests : SessionRig
             Host.Finish(LogIn());
         Assert.InRange(logins, 6, 8);
 
+        Get<ICharacterSelectionRedirectionService>().RedirectionRequested = true;
+        Assert.False(LogIn().IsCompleted);
+        Host.Run(20);
+        pacing.NoteSessionStart();
+        Assert.True(LogIn().IsCompleted);
+
+        Get<ICharacterSelectionRedirectionService>().RedirectionRequested = false;
         pacing.NoteSessionStart();
         Host.Suspend(61);
         Assert.True(LogIn().IsCompleted);
@@ -215,6 +223,22 @@ public sealed class ConnectingTests : SessionRig
         Get<IMessageHub>().PublishMessage(new Message.UserInput.ApplicationFocus(true));
 
         Assert.Equal(restarts, Restarts);
+    }
+
+    [Fact]
+    public void ATimeAddressThatStaysSilentLocksNobodyOut()
+    {
+        Server.Http.Answer(ScriptedServer.TimePath, () => null);
+        LoadModel();
+        SignIn();
+        for (var request = 1; request <= 5; request++)
+        {
+            Until(() => Server.Http.Requests.Count(path => path == ScriptedServer.TimePath) == request);
+            Host.Run(3.1f);
+        }
+
+        Until(() => IsLoaded);
+        Assert.Single(Server.Received<LoginRequest>());
     }
 
     [Fact]

@@ -156,6 +156,7 @@ public abstract class SessionRig : IDisposable, IApplicationConnectedLifecycleMa
         builder.Register<ServerSyncPlayerClientDataStorage>();
         builder.Register<ErrorMessageFactory>();
         builder.Register<LoginPacing>();
+        builder.Register<CharacterSelectionRedirectionService>().AsImplementedInterfaces();
         builder.RegisterEntryPoint<TroubleSigns>();
         builder.RegisterEntryPoint(_ => new ConnectionManager<ServerError> { Environment = new() { Timers = Timers } });
         builder.RegisterEntryPoint<TimeSyncRequestExecutor>();

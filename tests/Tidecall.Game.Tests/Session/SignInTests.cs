@@ -1,3 +1,4 @@
+using Tidecall.Game.Config;
 using Tidecall.Game.Session;
 using Tidecall.Proto;
 using Code = Tidecall.Proto.ServerError.Types.Code;
@@ -7,6 +8,8 @@ namespace Tidecall.Game.Tests.Session;
 public sealed class SignInTests : SessionRig
 {
     private const AuthProviderType Provider = AuthProviderType.GooglePlayServices;
+
+    private static string? FormerTokens => Secrets.Get(PreferencesAuthTokenProvider.PrefFormerAuthTokens);
 
     private bool IsAskedToSignIn => Panel<LoginPanel>().Object.Active;
 
@@ -69,32 +72,42 @@ public sealed class SignInTests : SessionRig
             Assert.False(LoginItem(AuthProviderType.EditorMock).Object.Active);
     }
 
-    [Fact]
-    public void ARefusedGuestTokenIsSetAsideAndThePlayerAsked()
+    [Theory]
+    [InlineData(Code.IllegalToken)]
+    [InlineData(Code.PlayerWasDeleted)]
+    public void AGuestWhoIsNoLongerKnownIsAskedAndCanBeginAnew(Code refusal)
     {
         Connect();
-        Server.Refuse<LoginRequest>(Code.IllegalToken);
+        Server.Answer<LoginRequest>(login =>
+            login.AuthInfo.Token == "" ? new LoginReply { AuthToken = "new" } : new ServerError { ErrorCode = refusal });
         Restart();
         Until(() => Restarts > 0);
         Restart();
         Host.Frames(2);
-
         Assert.True(IsAskedToSignIn);
-        Assert.Equal(GuestToken, Secrets.Get(PreferencesAuthTokenProvider.PrefRefusedAuthToken));
+
+        Connect();
+        Assert.Equal("new", Credentials.GuestAuthToken);
+        Assert.Equal(GuestToken, FormerTokens);
     }
 
     [Fact]
-    public void ALoginNeverCostsAGuestTheKeyToTheProfile()
+    public void NothingEverDeletesAGuestsKeyToTheProfile()
     {
+        var logout = new ErrorRuleEntry { Type = "Tidecall.Proto.ServerError+Types+Code", Value = "default", NeedLogout = true };
         Connect();
         foreach (var (given, kept, aside) in new[] { ("", GuestToken, null), ("another", "another", GuestToken) })
         {
             Server.Answer<LoginRequest>(new LoginReply { AuthToken = given });
             Restart();
-            LoadModel();
+            LoadModel(logout);
             Until(() => IsLoaded);
-            Assert.Equal((kept, aside), (Credentials.GuestAuthToken, Secrets.Get(PreferencesAuthTokenProvider.PrefReplacedAuthToken)));
+            Assert.Equal((kept, aside), (Credentials.GuestAuthToken, FormerTokens));
         }
+
+        Server.Push(new DisconnectedNotification { Reason = Code.LoggedInOnAnotherDevice });
+        Until(() => Restarts > 0);
+        Assert.Equal(("", $"another\n{GuestToken}"), (Credentials.GuestAuthToken, FormerTokens));
     }
 
     [Fact]

@@ -4,9 +4,9 @@ namespace Tidecall.Game.Net;
 
 /// <param name="Server">The game server's host name.</param>
 /// <param name="HttpServer">The start of the time endpoint's address.</param>
-public sealed record OndrelData(string Server, string HttpServer = "");
+public sealed record OndrelData(string Server, string HttpServer);
 
-/// <param name="Data">Null unless the request succeeded and its answer names a server.</param>
+/// <param name="Data">Null unless the request succeeded and its answer names both hosts.</param>
 public sealed record OndrelRequestResult(Utility.WebRequestResult WebRequestResult, OndrelData? Data = null);
 
 /// <summary>Asks the discovery service which hosts serve this version of the game, and keeps the first good answer.</summary>
@@ -32,8 +32,8 @@ public sealed class Ondrel(string url, ApplicationVersion version)
         try
         {
             var data = JsonSerializer.Deserialize<OndrelData>(answer.Content ?? "", JsonSerializerOptions.Web);
-            if (string.IsNullOrEmpty(data?.Server))
-                throw new JsonException("The answer names no server.");
+            if (string.IsNullOrEmpty(data?.Server) || string.IsNullOrEmpty(data.HttpServer))
+                throw new JsonException("The answer doesn't name both servers.");
             return cached = new OndrelRequestResult(answer, data);
         }
         catch (JsonException failure)

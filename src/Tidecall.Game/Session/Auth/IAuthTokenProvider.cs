@@ -18,17 +18,15 @@ public interface IAuthTokenProvider
     bool Ready { get; }
 }
 
+/// <summary>A guest token that goes is kept under another name, from where the profile can be recovered.</summary>
 public interface IAuthTokenWriter
 {
-    /// <summary>Forgets the credentials and the guest token, which is a guest's only key to the profile.</summary>
+    /// <summary>Forgets the credentials and the guest token.</summary>
     void ResetAuthProviderData();
 
-    /// <summary>The guest token is forgotten when the user changes.</summary>
+    /// <summary>The guest token goes when the user changes.</summary>
     void SetAuthCredentials(AuthProviderData? data);
 
-    /// <summary>An empty token changes nothing. The one that is replaced is kept under another name.</summary>
+    /// <summary>An empty token changes nothing.</summary>
     void SetGuestAuthToken(string? token);
-
-    /// <summary>Resets everything, but keeps the guest token under another name, from where the profile can be recovered.</summary>
-    void SetRefusedGuestTokenAside();
 }

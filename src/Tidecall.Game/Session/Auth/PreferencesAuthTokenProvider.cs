@@ -7,14 +7,32 @@ public sealed class PreferencesAuthTokenProvider(Logger logger) : IAuthTokenProv
 {
     public const string PrefAuthToken = "authToken";
     public const string PrefAuthProviderData = "authProviderData";
-    public const string PrefRefusedAuthToken = "refusedAuthToken";
-    public const string PrefReplacedAuthToken = "replacedAuthToken";
+
+    /// <summary>One a line, the latest first.</summary>
+    public const string PrefFormerAuthTokens = "formerAuthTokens";
+
+    /// <summary>A server may hand out a new one with every login.</summary>
+    private const int FormerTokensKept = 20;
 
     public event Action<bool>? OnReadyChange;
 
     public AuthProviderData? AuthCredentials { get; private set; } = ReadCredentials();
 
-    public string GuestAuthToken => Secrets.Get(PrefAuthToken) ?? "";
+    /// <summary>It may be the only key to a profile, so the one that has to go is set aside, whoever asks.</summary>
+    public string GuestAuthToken
+    {
+        get => Secrets.Get(PrefAuthToken) ?? "";
+        private set
+        {
+            if (GuestAuthToken is { Length: > 0 } former && former != value)
+            {
+                var others = (Secrets.Get(PrefFormerAuthTokens) ?? "").Split('\n').Where(token => token != former && token != "");
+                Secrets.Set(PrefFormerAuthTokens, string.Join('\n', others.Prepend(former).Take(FormerTokensKept)));
+            }
+
+            Secrets.Set(PrefAuthToken, value);
+        }
+    }
 
     public AuthProviderData? GameLoginCredentials =>
         GuestAuthToken is { Length: > 0 } token ? AuthProviderData.Guest(token) : AuthCredentials;
@@ -33,9 +51,9 @@ public sealed class PreferencesAuthTokenProvider(Logger logger) : IAuthTokenProv
     {
         logger.LogRelease(LogLevel.Log, $"PreferencesAuthTokenProvider: SetAuthCredentials({data})");
         if (data is { IsGuest: true, Token.Length: > 0 })
-            Secrets.Set(PrefAuthToken, data.Token);
+            GuestAuthToken = data.Token;
         else if (data is null || !data.HasUserIdOf(AuthCredentials))
-            Secrets.Set(PrefAuthToken, "");
+            GuestAuthToken = "";
 
         WriteCredentials(data);
         OnReadyChange?.Invoke(Ready);
@@ -46,17 +64,9 @@ public sealed class PreferencesAuthTokenProvider(Logger logger) : IAuthTokenProv
         if (string.IsNullOrEmpty(token))
             return;
 
-        if (token != GuestAuthToken)
-            KeepGuestTokenAs(PrefReplacedAuthToken);
-        Secrets.Set(PrefAuthToken, token);
+        GuestAuthToken = token;
         if (AuthCredentials is { IsGuest: true })
             AuthCredentials = AuthProviderData.Guest(token);
-    }
-
-    public void SetRefusedGuestTokenAside()
-    {
-        KeepGuestTokenAs(PrefRefusedAuthToken);
-        ResetAuthProviderData();
     }
 
     private static AuthProviderData? ReadCredentials()
@@ -70,12 +80,6 @@ public sealed class PreferencesAuthTokenProvider(Logger logger) : IAuthTokenProv
             PlatformLog.Warning("The stored credentials cannot be read and are ignored.");
             return null;
         }
-    }
-
-    private void KeepGuestTokenAs(string name)
-    {
-        if (GuestAuthToken is { Length: > 0 } token)
-            Secrets.Set(name, token);
     }
 
     private void WriteCredentials(AuthProviderData? data)

@@ -8,6 +8,9 @@ namespace Tidecall.Game.Session;
 /// <summary>Reads the server's time endpoint, whose whole answer is the time in Unix milliseconds.</summary>
 public sealed class TimeSyncRequestExecutor(Logger logger) : ITimeSyncRequestExecutor
 {
+    /// <summary>A later answer would say little about the time, and the login waits for a whole sequence of them.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
+
     private string timeSyncHost = "";
 
     public void Setup(ConnectionConfig config, Ondrel? discovery, LoginReply loginReply) =>
@@ -19,7 +22,9 @@ public sealed class TimeSyncRequestExecutor(Logger logger) : ITimeSyncRequestExe
     {
         var requestTime = baseTimeProvider.GetTime();
         using var request = WebRequest.Get(timeSyncHost);
-        await request.SendWebRequest().WaitAsync(token);
+        using var limit = Wait.Limit(Patience, token);
+        using var abortion = limit.Token.Register(request.Abort);
+        await request.SendWebRequest();
         if (request.Error is { } error)
         {
             logger.LogRelease(LogLevel.Warning, $"Failed to get time: {error}");

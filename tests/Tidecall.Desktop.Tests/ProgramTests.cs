@@ -57,6 +57,7 @@ public sealed class ProgramTests(SharedScreen screen) : IDisposable
     [Theory]
     [InlineData("--size", "big", "such as 720x1280")]
     [InlineData("--content", "", "needs a value")]
+    [InlineData("-connection", "harbour", "dev, live")]
     public void A_wrong_argument_is_explained(string name, string value, string words) =>
         EndsWithOneSentence(words, Run(screen.Display, name, value));
 

@@ -37,11 +37,13 @@ public sealed class LoaderScreen : IContentModule
         var holder = screen.Area("Sign in");
         var panel = holder.Panel(At(64, 1490, 952, 352).Bottom, Surface.Navy).Hidden();
         panel.Ribbon("", Centered(1424, 680, 124)).Offline("loader_welcome");
-        var row = panel.Row(At(116, 1580, 848, 128), spacing: 32);
+        var choice = panel.Column(At(116, 1580, 848, 202), spacing: 22, align: 0.5f);
+        var row = choice.Row(Size(848, 128), spacing: 32);
         Provider(row, AuthProviderType.Guest, Tone.Gold, "icon-character", "loader_play_as_guest");
         Provider(row, AuthProviderType.GooglePlayServices, Tone.Sail, "icon-account", "loader_sign_in");
-        panel.Label(TextRole.Note.OnNavy.Sized(27), Centered(1730, 848, 52)).Offline("loader_guest_note");
-        holder.Add(new LoaderLoginPanelWrapper { Panel = panel.Add(new LoginPanel { Content = row }) });
+        var note = choice.Label(TextRole.Note.OnNavy.Sized(27), Size(848, 52));
+        note.Offline("loader_guest_note");
+        holder.Add(new LoaderLoginPanelWrapper { Panel = panel.Add(new LoginPanel { Content = row }), GuestNote = note.Object });
     }
 
     private static void Provider(UiRect row, AuthProviderType type, Tone tone, string icon, string key)

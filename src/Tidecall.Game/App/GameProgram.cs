@@ -18,7 +18,12 @@ public static class GameProgram
 
     public static void Start()
     {
-        Scenes.AddLasting(Resources.Require<SceneObject>(Scenes.Folder + GlobalScene));
+        var global = Resources.Require<SceneObject>(Scenes.Folder + GlobalScene);
+
+        // A wrong name in the command line ends the program here, where it can still be explained.
+        BuildConfigurations.ConnectionBuildConfig.GetConfig();
+        BuildConfigurations.AppBuildConfig.GetConfig();
+        Scenes.AddLasting(global);
         Scenes.Replace(Env.Di.Resolve<ScenesList>().Preloader).Forget();
     }
 }

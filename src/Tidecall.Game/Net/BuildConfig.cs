@@ -9,7 +9,8 @@ public sealed class BuildConfig<T>(string folder, string saveKey, string? option
 
     public string SaveKey => saveKey;
 
-    public T? GetConfig() => ChosenFlavour() is { } flavour ? GetOrLive(flavour) : GetConfigLive();
+    /// <exception cref="StartFailure">The command line names a flavour that there isn't.</exception>
+    public T? GetConfig() => ChosenFlavour() is { } flavour ? First(flavour) : GetConfigLive();
 
     public T? GetConfigStaging() => GetOrLive("Staging");
 
@@ -39,11 +40,14 @@ public sealed class BuildConfig<T>(string folder, string saveKey, string? option
         return GetConfigLive();
     }
 
-    private string? ChosenFlavour() => Device.Current.Arguments.SkipWhile(argument => argument != option).ElementAtOrDefault(1) switch
+    private string? ChosenFlavour()
     {
-        "dev" => "Dev",
-        "staging" => "Staging",
-        "playtest" => "Playtest",
-        _ => null,
-    };
+        var choice = Device.Current.Arguments.SkipWhile(argument => argument != option).Take(2).ToList();
+        if (choice.Count == 0)
+            return null;
+
+        var known = Flavours.Where(flavour => First(flavour) is not null).ToList();
+        return known.Find(flavour => flavour.Equals(choice.ElementAtOrDefault(1), StringComparison.OrdinalIgnoreCase))
+            ?? throw new StartFailure($"{option} needs one of these names: {string.Join(", ", known).ToLowerInvariant()}.");
+    }
 }

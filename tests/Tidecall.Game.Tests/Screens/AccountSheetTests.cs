@@ -13,8 +13,6 @@ namespace Tidecall.Game.Tests.Screens;
 
 public sealed class AccountSheetTests : MetaScreenRig
 {
-    private const string Invitation = "Sign in and get <color=#C8343F>100 pearls</color>!";
-
     private static readonly AuthProviderData Account = new(AuthProviderType.GooglePlayServices, "angler", "code");
 
     public AccountSheetTests()
@@ -36,7 +34,11 @@ public sealed class AccountSheetTests : MetaScreenRig
     }
 
     [Fact]
-    public void LinkingSwapsTheInvitationForAGiftThatIsCollectedOnce()
+    public void WithoutAGamesServiceNothingSpeaksOfSigningIn() =>
+        Assert.False(Game.Shows("Sign in") || Game.Shows(SettingsPageTests.Invitation) || Game.Shows("Keep your progress safe"));
+
+    [Fact]
+    public void LinkingBringsAGiftThatIsCollectedOnce()
     {
         var pearls = Model.Settings.HardCurrencyItem;
         Server.Answer<GetPlayerByAuthInfoRequest>(new GetPlayerReply());
@@ -45,11 +47,10 @@ public sealed class AccountSheetTests : MetaScreenRig
         Server.Answer<ClaimAccountLinkingRewardRequest>(
             new ClaimAccountLinkingRewardReply { Reward = Reward(RewardSource.AccountLinking, pearls, 100) });
         Server.Answer<RedeemRewardRequest>(new RedeemRewardReply());
-        Assert.True(Game.Shows(Invitation) && !Game.Shows("Collect"));
+        Assert.False(Game.Shows("Collect"));
 
         var linking = Link();
         Game.RunWithServerUntil(() => linking.IsCompleted);
-        Assert.True(Game.Shows("Signed in") && !Game.Shows(Invitation));
 
         Game.TapElement(UiElementId.AccountPageRedeemLoginRewardButton);
         AwaitFront(SMItem.SMPopup.ConfirmationPopup);
@@ -60,11 +61,6 @@ public sealed class AccountSheetTests : MetaScreenRig
         Game.RunWithServerUntil(() => Owned(pearls) > 50);
         Assert.Single(Server.Received<ClaimAccountLinkingRewardRequest>());
         Assert.Equal((150, false), (Owned(pearls), Game.Shows("Collect")));
-
-        Game.Service<IAuthTokenWriter>().SetAuthCredentials(AuthProviderData.Guest(""));
-        Game.Service<IMessageHub>().PublishMessage(new Message.State.AuthLinkingChanged());
-        Game.Frames(2);
-        Assert.False(Game.Shows(Invitation));
     }
 
     [Fact]
@@ -75,7 +71,7 @@ public sealed class AccountSheetTests : MetaScreenRig
         Server.Answer<LinkSocialAccountRequest>(refusal);
         var refused = Link();
         Game.RunWithServerUntil(() => refused.IsCompleted);
-        Assert.True(Game.Shows(Invitation) && Game.Service<IAuthTokenProvider>().AuthCredentials!.IsGuest);
+        Assert.True(Game.Service<IAuthTokenProvider>().AuthCredentials!.IsGuest);
 
         Server.Answer<LinkSocialAccountRequest>(
             new LinkSocialAccountReply { NewAccountLinkingRewardState = AccountLinkingRewardState.Claimable });

@@ -2,13 +2,17 @@ using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
+using Tidecall.Game.Session;
 using Tidecall.Game.UI;
 using Tidecall.Scripted;
+using AccountLinkingRewardState = Tidecall.Proto.AccountLinkingRewardState;
 
 namespace Tidecall.Game.Tests.Screens;
 
 public sealed class SettingsPageTests
 {
+    public const string Invitation = "Sign in and get <color=#C8343F>100 pearls</color>!";
+
     private const float LengthOfMusic = 10;
 
     private static SettingsPageSettingsSheet Sheet => Scenes.Find<SettingsPageSettingsSheet>()!;
@@ -77,6 +81,22 @@ public sealed class SettingsPageTests
         game.Tap(Sheet.UiVolumeSlider);
         Assert.Equal(["hit-wood", "normal-click"], heard.Keys.Select(voice => voice.Clip.Name));
         Assert.All(heard.Values, volume => Assert.InRange(volume, 0.35f, 0.5f));
+    }
+
+    [Fact]
+    public void TheInvitationToSignInEndsWithTheSignInAndWithTheGift()
+    {
+        using var game = OpenSettings(new TestGame());
+        Assert.True(game.Shows(Invitation));
+        game.Tap("Sign in");
+        game.RunUntil(() => game.Shows("Signed in"));
+        Assert.False(game.Shows(Invitation));
+
+        game.Service<PlayerState>().AccountLinkingRewardState = AccountLinkingRewardState.Claimed;
+        game.Service<IAuthTokenWriter>().SetAuthCredentials(AuthProviderData.Guest(""));
+        game.Service<IMessageHub>().PublishMessage(new Message.State.AuthLinkingChanged());
+        game.Frames(2);
+        Assert.False(game.Shows(Invitation));
     }
 
     [Fact]

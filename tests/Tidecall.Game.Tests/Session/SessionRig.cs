@@ -205,7 +205,7 @@ public abstract class SessionRig : IDisposable, IApplicationConnectedLifecycleMa
             item.Add(new LoginPanelItem { Type = type, Button = Button(item), LoggedInView = Child(item), NotLoggedInView = Child(item) });
         }
 
-        root.Add(new LoaderLoginPanelWrapper { Panel = login.Add(new LoginPanel { Content = login }) });
+        root.Add(new LoaderLoginPanelWrapper { Panel = login.Add(new LoginPanel { Content = login }), GuestNote = Child(login) });
         AddNotice<ErrorPanel>(root);
         AddNotice<MaintenancePanel>(root);
         AddNotice<ForcedUpgradePanel>(root);
@@ -237,6 +237,8 @@ public abstract class SessionRig : IDisposable, IApplicationConnectedLifecycleMa
     protected sealed class FakeGamesService : IGamesService
     {
         public string Account { get; set; } = "angler";
+
+        public bool IsAvailable => true;
 
         /// <summary>The sign-in screen stays open until this completes.</summary>
         public Task<bool> Outcome { get; set; } = Task.FromResult(true);

@@ -10,12 +10,18 @@ public sealed class WholeSessionTests
     [Theory]
     [InlineData("MockServer")]
     [InlineData("dev", "-connection", "dev")]
-    [InlineData("MockServer", "-connection", "staging")]
-    [InlineData("MockServer", "-connection", "../Dev")]
-    public void TheCommandLineChoosesTheConnection(string name, params string[] arguments)
+    [InlineData("dev", "-connection", "Dev")]
+    [InlineData("MockServer", "-connection", "live")]
+    [InlineData(null, "-connection", "staging")]
+    [InlineData(null, "-connection")]
+    public void TheCommandLineChoosesTheConnection(string? name, params string[] arguments)
     {
         using var host = new TestHost(arguments: arguments);
-        Assert.Equal(name, BuildConfigurations.ConnectionBuildConfig.GetConfig()?.Name);
+        var choice = BuildConfigurations.ConnectionBuildConfig;
+        if (name is null)
+            Assert.Equal("-connection needs one of these names: dev, live.", Assert.Throws<StartFailure>(choice.GetConfig).Message);
+        else
+            Assert.Equal(name, choice.GetConfig()?.Name);
     }
 
     [Fact]

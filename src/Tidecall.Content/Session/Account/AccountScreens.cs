@@ -25,10 +25,11 @@ public sealed class AccountScreens : IContentModule
     {
         var card = sheet.Area("Hero", At(76, 390, 928, 424));
         var summary = Hero(card);
-        sheet.Text("Keep your progress safe", TextRole.SailHeading.Left.Sized(40), At(92, 860, 896, 60));
+        var account = sheet.Area("Account");
+        account.Text("Keep your progress safe", TextRole.SailHeading.Left.Sized(40), At(92, 860, 896, 60));
         var note = TextRole.Note.Left.Sized(28);
-        var invitation = sheet.Text("Sign in to play on with another device.", note, At(92, 920, 896, 46));
-        var comfort = sheet.Text("Your voyage is saved. Sign in on any device to sail on.", note, At(92, 920, 896, 46));
+        var invitation = account.Text("Sign in to play on with another device.", note, At(92, 920, 896, 46));
+        var comfort = account.Text("Your voyage is saved. Sign in on any device to sail on.", note, At(92, 920, 896, 46));
 
         var rows = sheet.Column(At(82, 1000, RowWidth, 576).Bottom, spacing: 0).FitHeight(keep: 1);
         var stage = rows.Area("Oriska", Size(RowWidth, 400));
@@ -48,6 +49,7 @@ public sealed class AccountScreens : IContentModule
             RewardView = Gift(gift.Card(At(0, 20, RowWidth, 200), Surface.Gold)),
             RedeemLoginRewardButton = gift.Tappable(pressedScale: 0.98f).WithId(UiElementId.AccountPageRedeemLoginRewardButton),
             LoginTooltip = bubble,
+            AccountViews = [account, panel.Object],
             GuestViews = [invitation.Object, waving.Object],
             LinkedViews = [comfort.Object, peeking.Object],
         });

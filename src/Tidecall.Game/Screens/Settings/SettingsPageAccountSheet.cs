@@ -21,6 +21,7 @@ public sealed class SettingsPageAccountSheet : SlidingSheet, IMessageReceiver<Me
     [Inject] private GetMainScopeCancellationToken getToken = null!;
     [Inject] private ILocalizationService localization = null!;
     [Inject] private IAuthTokenProvider authTokenProvider = null!;
+    [Inject] private AuthService authService = null!;
     [Inject] private Model model = null!;
     [Inject] private ICharacterSelectionRedirectionService redirection = null!;
 
@@ -36,6 +37,9 @@ public sealed class SettingsPageAccountSheet : SlidingSheet, IMessageReceiver<Me
 
     /// <summary>Stays on the sheet as a speech bubble.</summary>
     public AvailabilityConditionTooltipView LoginTooltip { get; init; } = null!;
+
+    /// <summary>All that speaks of signing in.</summary>
+    public List<SceneObject> AccountViews { get; init; } = [];
 
     public List<SceneObject> GuestViews { get; init; } = [];
 
@@ -65,10 +69,12 @@ public sealed class SettingsPageAccountSheet : SlidingSheet, IMessageReceiver<Me
 
     private void Refresh()
     {
+        var offersAccounts = authService.OffersAccounts(AuthPlacement.Settings);
+        AccountViews.ForEach(view => view.Active = offersAccounts);
         var isLinked = authTokenProvider.AuthCredentials is { IsGuest: false };
         GuestViews.ForEach(view => view.Active = !isLinked);
         LinkedViews.ForEach(view => view.Active = isLinked);
-        LoginTooltip.Object.Active = !isLinked && player.AccountLinkingRewardState != AccountLinkingRewardState.Claimed;
+        LoginTooltip.Object.Active = offersAccounts && !isLinked && player.AccountLinkingRewardState != AccountLinkingRewardState.Claimed;
         RedeemLoginRewardButton.Object.Active = player.AccountLinkingRewardState == AccountLinkingRewardState.Claimable;
 
         var reward = model.Rewards[model.Settings.AccountLinkingRewardId];

@@ -4,12 +4,17 @@ namespace Tidecall.Game.Session;
 public sealed class LoaderLoginPanelWrapper : Component
 {
     [Inject] private readonly AuthenticationHandler authentication = null!;
+    [Inject] private readonly AuthService authService = null!;
 
     public LoginPanel Panel { get; init; } = null!;
+
+    /// <summary>Tells a guest of signing in later.</summary>
+    public SceneObject GuestNote { get; init; } = null!;
 
     public void Show(Argument argument)
     {
         Panel.Object.Active = true;
+        GuestNote.Active = authService.OffersAccounts(AuthPlacement.LoginPage);
         Panel.Initialize(AuthPlacement.LoginPage, result =>
         {
             Hide();

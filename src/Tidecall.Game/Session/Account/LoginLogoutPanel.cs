@@ -4,7 +4,7 @@ using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Session;
 
-/// <summary>Offers a guest the login popup, and anybody else a sign-out.</summary>
+/// <summary>Offers a guest the login popup, if that has anything to offer, and anybody else a sign-out.</summary>
 public sealed class LoginLogoutPanel : ComponentSubscriber, IMessageReceiver<Message.State.AuthLinkingChanged>
 {
     [Inject] private readonly ScreenManager screenManager = null!;
@@ -38,7 +38,7 @@ public sealed class LoginLogoutPanel : ComponentSubscriber, IMessageReceiver<Mes
     private void Refresh()
     {
         var loggedIn = authTokenProvider.AuthCredentials is { IsGuest: false };
-        (LogoutButton.Object.Active, LoginButton.Object.Active) = (loggedIn, !loggedIn);
+        (LogoutButton.Object.Active, LoginButton.Object.Active) = (loggedIn, !loggedIn && authService.OffersAccounts(AuthPlacement.LoginPopup));
     }
 
     private async Task Logout()

@@ -35,6 +35,10 @@ public sealed class AuthService(
     public bool IsVisible(AuthProviderType type, AuthPlacement placement) =>
         Find(type) is { } provider && provider.IsAvailable() && provider.VisiblePlacements.Contains(placement);
 
+    /// <summary>There is more to choose from than to play as a guest.</summary>
+    public bool OffersAccounts(AuthPlacement placement) =>
+        providers.Keys.Any(type => type != AuthProviderType.Guest && IsVisible(type, placement));
+
     public bool IsLoggedIn(AuthProviderType type) => Find(type)?.LoggedIn ?? false;
 
     public string? GetUserId(AuthProviderType type) => Find(type)?.UserId;

@@ -9,6 +9,8 @@ public sealed class GpgsAuthProvider(IGamesService service) : BaseAuthProviderTy
 
     public override bool LoggedIn => service.IsAuthenticated;
 
+    public override bool IsAvailable() => service.IsAvailable;
+
     public override void Setup(bool debug) => service.Activate(debug);
 
     protected override async Task<LoginResult> DoLogin(bool silent)

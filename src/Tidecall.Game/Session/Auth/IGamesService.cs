@@ -3,6 +3,9 @@ namespace Tidecall.Game.Session;
 /// <summary>The account service of a device's platform.</summary>
 public interface IGamesService
 {
+    /// <summary>The device has one.</summary>
+    bool IsAvailable { get; }
+
     bool IsAuthenticated { get; }
 
     string? UserId { get; }

@@ -2,9 +2,11 @@ using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.Session;
 
-/// <summary>A desktop has no games service. This stands in for one towards the mock server, and fails towards a real one.</summary>
+/// <summary>A desktop has no games service. This stands in for one, but only the mock server takes its word.</summary>
 public sealed class LocalGamesService(Logger logger) : IGamesService
 {
+    public bool IsAvailable { get; } = BuildConfigurations.ConnectionBuildConfig.GetConfig() is { UseMockServer: true };
+
     public bool IsAuthenticated => ServerAuthCode is not null;
 
     public string? UserId => IsAuthenticated ? "local-player" : null;
@@ -15,9 +17,6 @@ public sealed class LocalGamesService(Logger logger) : IGamesService
 
     public Task<(bool Success, string Message)> Authenticate(bool silent)
     {
-        if (BuildConfigurations.ConnectionBuildConfig.GetConfig() is not { UseMockServer: true })
-            return Task.FromResult((false, "There is no games service on this device"));
-
         ServerAuthCode = $"{Guid.NewGuid()}";
         return Task.FromResult((true, "Signed in with the local stand-in"));
     }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tidecall.Content;
 
-/// <summary>Turns a font file into a <see cref="Font"/> with Latin and Cyrillic letters.</summary>
+/// <summary>Turns a font file into a <see cref="Font"/> with Latin, Greek and Cyrillic letters.</summary>
 internal static class FontBaker
 {
     private const int TexelsPerEm = 56, SpreadTexels = Font.SpreadTexels, AtlasWidth = 2048;
@@ -12,7 +12,7 @@ internal static class FontBaker
     private const float Em = 2048;
 
     private static readonly string Letters =
-        Range(' ', '~') + Range('\u00A0', '\u017F') + Range('\u0400', '\u045F') + "ȘșȚțҐґ–—‘’‚“”„•…‹›€№™−≤≥∞";
+        Range(' ', '~') + Range('\u00A0', '\u017F') + Range('\u0386', '\u03CE') + Range('\u0400', '\u045F') + "ȘșȚțҐґ–—‘’‚“”„•…‹›€№™−≤≥∞";
 
     /// <summary>The project file notes where the package with the font files lies.</summary>
     private static string Folder =>

@@ -16,7 +16,7 @@ public sealed class Font : Asset
 
     private const char Replacement = '?';
 
-    private Dictionary<int, Glyph>? byCode;
+    private Dictionary<int, Glyph> ByCode => field ??= Glyphs.ToDictionary(glyph => glyph.Code);
 
     public Texture Texture { get; init; } = null!;
 
@@ -40,9 +40,8 @@ public sealed class Font : Asset
     public List<Sprite> InlineSprites { get; init; } = [];
 
     /// <summary>A letter that the font lacks shows as a question mark.</summary>
-    public Glyph GlyphOf(char letter)
-    {
-        byCode ??= Glyphs.ToDictionary(glyph => glyph.Code);
-        return byCode.TryGetValue(letter, out var glyph) ? glyph : byCode.GetValueOrDefault(Replacement);
-    }
+    public Glyph GlyphOf(char letter) =>
+        ByCode.TryGetValue(letter, out var glyph) ? glyph : ByCode.GetValueOrDefault(Replacement);
+
+    public bool Has(char letter) => ByCode.ContainsKey(letter);
 }

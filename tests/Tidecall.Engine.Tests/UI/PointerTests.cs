@@ -189,7 +189,7 @@ public sealed class PointerTests : UiTest
         Host.PressKeys(Key.Backspace);
         Assert.Equal("Marlw", label.Text);
 
-        Device.Current.WriteClipboard("Fi\nnn");
+        Device.Current.WriteClipboard("Finn\r\n");
         Host.PressKeys(Key.LeftControl, Key.A);
         Host.PressKeys(Key.LeftControl, Key.V);
         Host.PressBack();
@@ -197,6 +197,38 @@ public sealed class PointerTests : UiTest
         Assert.False(Input.WasReleased(Key.Escape));
         Host.PressBack();
         Assert.True(Input.WasReleased(Key.Escape));
+    }
+
+    [Fact]
+    public void AFieldIsSelectedCutAndPastedAsOnAnyDesktopAndRefusesWhatItsFontLacks()
+    {
+        var font = new Font { Texture = new Texture(), Glyphs = [.. " SeaWolfth".Select(letter => new Glyph(letter, 1, default, default))] };
+        var label = new Label { Font = font };
+        var rect = Box(Root, 0, 0, 400, 100, Solid());
+        Box(rect, 0, 0, 400, 100, label);
+        var hint = Box(rect, 0, 0, 400, 100);
+        var field = rect.Add(new TextField { Label = label, Placeholder = hint });
+        var refusals = 0;
+        field.LetterRefused += () => refusals++;
+        Assert.True(hint.Active);
+
+        Host.Tap(field);
+        Assert.False(hint.Active);
+        Device.Current.WriteClipboard("Sea\r\nWolf\tof the");
+        Host.PressKeys(Key.LeftControl, Key.V);
+        Assert.Equal(("Sea Wolf of the", 0), (field.Text, refusals));
+
+        Host.PressKeys(Key.Home);
+        for (var letter = 0; letter < 4; letter++)
+            Host.PressKeys(Key.LeftShift, Key.Right);
+        Host.PressKeys(Key.LeftControl, Key.X);
+        Assert.Equal(("Wolf of the", "Sea "), (field.Text, Device.Current.ReadClipboard()));
+
+        Host.PressKeys(Key.LeftShift, Key.End);
+        Host.Type("λ");
+        Assert.Equal(("Wolf of the", 1), (field.Text, refusals));
+        Host.Type("W");
+        Assert.Equal("W", field.Text);
     }
 
     private sealed class Probe : Component, IPressHandler, IHoverHandler, IClickHandler

@@ -174,6 +174,27 @@ public sealed class CharacterServicesTests : ScriptedRig
         Assert.False(IsInputBlocked);
     }
 
+    [Theory]
+    [InlineData(true, "second")]
+    [InlineData(false, null)]
+    public void ARefusedEquipTakesNothingOffThatWasPutOnSince(bool acceptsSecond, string? wornInTheEnd)
+    {
+        Play();
+        var (first, second) = (Weapon("first", 10), Weapon("second", 20));
+        Give(first, second);
+        Server.Hold<EquipItemRequest>();
+        Task[] equips = [Gear.EquipItem(first, useLocks: false), Gear.EquipItem(second, useLocks: false)];
+        Until(() => Server.Received<EquipItemRequest>().Count == 2);
+
+        var refusal = new ServerError { ErrorCode = ServerError.Types.Code.TeamNoLongerAvailable };
+        Server.Reply<EquipItemRequest>(refusal);
+        Await(equips[0]);
+        Assert.Equal(second, Hero.GetEquipment(EquipmentSlotType.Weapon));
+        Server.Reply<EquipItemRequest>(acceptsSecond ? new EquipItemReply() : refusal);
+        Await(equips[1]);
+        Assert.Equal(wornInTheEnd, Hero.GetSlotState(EquipmentSlotType.Weapon).ItemId);
+    }
+
     [Fact]
     public void RefusedOrUnreadableGearOperationsLeaveNoLockAndChangeNothing()
     {

@@ -61,10 +61,22 @@ public sealed class HeroCreationTests
     public void AShortNameAndAnUnconfirmedOneCreateNobody()
     {
         using var game = new TestGame().Start().OpenClassCard(ClassType.Dps2);
-        game.SubmitName("Al").Run(1);
+        var form = game.Creation.NameForm;
+        game.SubmitName("Al ").Run(1);
         Assert.True(game.IsInFront(SMItem.SMScreen.CharacterCreationPage));
+        Assert.Equal(("3 to 12 letters", false), (form.Counter.Text, form.CreateButton.Interactable));
+
+        game.Tap(form.Field);
+        game.PressKeys(Key.LeftControl, Key.A);
+        game.Type("Νίκη王");
+        Assert.Equal(("Νίκη", "4/12", true), (form.HeroName, form.Counter.Text, form.CreateButton.Interactable));
+        Assert.True(game.Shows("Our sign painter can't write that letter."));
 
         game.SubmitName("Bartholomew the Third").AwaitFront(SMItem.SMPopup.ConfirmationPopup);
+        Device.Current.ScreenSize = new Vector2(1600, 900);
+        game.Frames(2);
+        var card = game.Creation.GalleryView.SelectedElement!;
+        Assert.True(card.CardBackgroundContainer.WorldRect.Width >= 1600);
         game.PressBack();
         game.AwaitFront(SMItem.SMScreen.CharacterCreationPage);
         Assert.Equal("Bartholomew ", game.Creation.NameForm.Field.Text);
@@ -92,6 +104,26 @@ public sealed class HeroCreationTests
         game.Tap("Set sail");
         game.RunInRealTimeUntil(() => game.Shows("Your hero didn't make it aboard. Please try again."), seconds: 5);
         game.AwaitFront(SMItem.SMScreen.CharacterCreationPage, seconds: 2);
+    }
+
+    [Fact]
+    public void AHeroWhoWasCreatedButNotSelectedWaitsOnTheSelection()
+    {
+        using var server = new ScriptedServer();
+        using var game = new TestGame().StartAgainst(server).OpenClassCard(ClassType.Dps2);
+        server.Answer<CheckNameAvailabilityRequest>(new CheckNameAvailabilityReply { Available = true });
+        server.Answer<AddCharacterRequest>(new AddCharacterReply { CharacterId = "new" });
+        server.Refuse<SetActiveCharacterRequest>(ServerError.Types.Code.TeamNoLongerAvailable); // A code that opens no error panel.
+
+        game.SubmitName("Marlow").RunInRealTimeUntil(() => game.IsInFront(SMItem.SMPopup.ConfirmationPopup), seconds: 5);
+        game.Tap("Set sail");
+        game.RunInRealTimeUntil(() => game.IsInFront(SMItem.SMScreen.CharacterSelectionPage), seconds: 5);
+        game.Run(1);
+        game.Tap("Set sail");
+        game.RunInRealTimeUntil(() => server.Received<SetActiveCharacterRequest>().Count == 2, seconds: 5);
+
+        Assert.All(server.Received<SetActiveCharacterRequest>(), request => Assert.Equal("new", request.CharacterId));
+        Assert.Single(server.Received<AddCharacterRequest>());
     }
 
     [Fact]

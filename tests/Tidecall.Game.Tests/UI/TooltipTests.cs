@@ -71,6 +71,13 @@ public sealed class TooltipTests : IDisposable
         Assert.Empty(Shown);
 
         host.Tap(button);
+        host.Run(1);
+        Assert.Single(Shown);
+        host.Tap(button);
+        host.Run(1);
+        Assert.Empty(Shown);
+
+        host.Tap(button);
         host.Run(3);
         Assert.Empty(Shown);
 

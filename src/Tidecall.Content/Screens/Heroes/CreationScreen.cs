@@ -148,7 +148,9 @@ public sealed class CreationScreen : IContentModule
             Heading = heading.Object,
             ErrorMessage = panel.Label(TextRole.CardTitle.Sized(34).In(Palette.Worse), line).Hidden(),
             Field = field,
-            Counter = panel.Label(TextRole.Note.Right.Sized(26), At(836, 1570, 100, 48)),
+            Counter = panel.Label(TextRole.Note.Right.Sized(26), At(636, 1570, 300, 48)),
+            UnknownLetterKey = FixedTexts.Key("Our sign painter can't write that letter."),
+            LengthKey = FixedTexts.Key("{min} to {max} letters"),
             CreateButton = panel.PlainButton("Create", Tone.Gold, Centered(1680, 540, 140)),
         });
     }

@@ -5,9 +5,10 @@ public sealed class TextField : Control, IClickHandler, IKeyboardFocus
 {
     private const float BlinkPeriod = 1;
 
+    private static readonly char[] LineBreaks = ['\r', '\n', '\t'];
+
     private string text = "";
-    private int caret;
-    private bool isAllSelected;
+    private int caret, anchor;
     private float blinkStart;
 
     /// <summary>
@@ -15,10 +16,10 @@ public sealed class TextField : Control, IClickHandler, IKeyboardFocus
     /// </summary>
     public Label Label { get; init; } = null!;
 
-    /// <summary>Shown while the text is empty.</summary>
+    /// <summary>Shown while the text is empty and nobody is typing.</summary>
     public SceneObject? Placeholder { get; init; }
 
-    /// <summary>A child of the label. It widens over the text while all of that is selected.</summary>
+    /// <summary>A child of the label. It widens over the text that is selected.</summary>
     public Image? Caret { get; init; }
 
     public float CaretWidth { get; init; } = 4;
@@ -44,6 +45,9 @@ public sealed class TextField : Control, IClickHandler, IKeyboardFocus
 
     public event Action<string>? Changed;
 
+    /// <summary>The font lacks a letter that was typed or pasted, so it was left out. Comes after any <see cref="Changed"/>.</summary>
+    public event Action? LetterRefused;
+
     public event Action<string>? Selected;
 
     /// <summary>However the editing ended.</summary>
@@ -52,10 +56,16 @@ public sealed class TextField : Control, IClickHandler, IKeyboardFocus
     /// <summary>After <see cref="EditEnded"/>, when Enter ended it.</summary>
     public event Action<string>? Submitted;
 
+    private (int From, int To) Selection => (Math.Min(anchor, caret), Math.Max(anchor, caret));
+
+    private bool HasSelection => anchor != caret;
+
     private static InputSystem System => Host.Current.Get<InputSystem>();
 
     private static bool IsCommandHeld =>
         Input.IsHeld(Key.LeftControl) || Input.IsHeld(Key.RightControl) || Input.IsHeld(Key.LeftSuper) || Input.IsHeld(Key.RightSuper);
+
+    private static bool IsShiftHeld => Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift);
 
     public void BeginEdit()
     {
@@ -64,7 +74,8 @@ public sealed class TextField : Control, IClickHandler, IKeyboardFocus
 
         System.Focus?.OnPress(Object);
         System.Focus = this;
-        MoveCaret(text.Length);
+        caret = anchor = text.Length;
+        Show();
         Selected?.Invoke(text);
     }
 
@@ -74,7 +85,8 @@ public sealed class TextField : Control, IClickHandler, IKeyboardFocus
             return;
 
         System.Focus = null;
-        MoveCaret(0);
+        caret = anchor = 0;
+        Show();
         EditEnded?.Invoke(text);
     }
 
@@ -94,29 +106,37 @@ public sealed class TextField : Control, IClickHandler, IKeyboardFocus
             EndEdit();
     }
 
-    void IKeyboardFocus.OnLetter(char letter) => Edit(caret, caret, letter.ToString());
+    void IKeyboardFocus.OnLetter(char letter) => Insert(letter.ToString());
 
     void IKeyboardFocus.OnKey(Key key)
     {
         switch (key)
         {
-            case Key.Backspace:
-                Edit(Math.Max(caret - 1, 0), caret, "");
+            case Key.Backspace or Key.Delete when !IsReadOnly:
+                if (!HasSelection)
+                    anchor = Math.Clamp(caret + (key == Key.Delete ? 1 : -1), 0, text.Length);
+                Replace(Selection.From, Selection.To, "");
                 break;
-            case Key.Delete:
-                Edit(caret, Math.Min(caret + 1, text.Length), "");
+            case Key.Left when HasSelection && !IsShiftHeld:
+                MoveCaret(Selection.From);
+                break;
+            case Key.Right when HasSelection && !IsShiftHeld:
+                MoveCaret(Selection.To);
                 break;
             case Key.Left or Key.Right or Key.Home or Key.End:
-                MoveCaret(key switch { Key.Left => caret - 1, Key.Right => caret + 1, Key.Home => 0, _ => text.Length });
+                MoveCaret(key switch { Key.Left => caret - 1, Key.Right => caret + 1, Key.Home => 0, _ => text.Length }, IsShiftHeld);
                 break;
             case Key.A when IsCommandHeld:
-                isAllSelected = text.Length > 0;
+                anchor = 0;
+                MoveCaret(text.Length, selects: true);
                 break;
-            case Key.C when IsCommandHeld && isAllSelected:
-                Device.Current.WriteClipboard(text);
+            case Key.C or Key.X when IsCommandHeld && HasSelection:
+                Device.Current.WriteClipboard(text[Selection.From..Selection.To]);
+                if (key == Key.X && !IsReadOnly)
+                    Replace(Selection.From, Selection.To, "");
                 break;
             case Key.V when IsCommandHeld:
-                Edit(caret, caret, Device.Current.ReadClipboard());
+                Insert(string.Join(' ', Device.Current.ReadClipboard().Split(LineBreaks, StringSplitOptions.RemoveEmptyEntries)));
                 break;
             case Key.Escape:
                 EndEdit();
@@ -144,14 +164,15 @@ public sealed class TextField : Control, IClickHandler, IKeyboardFocus
             ShowCaret();
     }
 
-    private void Edit(int from, int to, string inserted)
+    private void Insert(string typed)
     {
         if (IsReadOnly)
             return;
 
-        if (isAllSelected)
-            (from, to) = (0, text.Length);
-        Replace(from, to, inserted);
+        if (typed.Any(Accepts))
+            Replace(Selection.From, Selection.To, typed);
+        if (typed.Any(IsUnknown))
+            LetterRefused?.Invoke();
     }
 
     private void Replace(int from, int to, string inserted)
@@ -160,25 +181,29 @@ public sealed class TextField : Control, IClickHandler, IKeyboardFocus
         inserted = string.Concat(inserted.Where(Accepts).Take(room));
         var before = text;
         text = text[..from] + inserted + text[to..];
-        (caret, isAllSelected) = (from + inserted.Length, false);
+        caret = anchor = from + inserted.Length;
         if (IsCreated)
             Show();
         if (text != before)
             Changed?.Invoke(text);
     }
 
-    private bool Accepts(char letter) => DigitsOnly ? char.IsAsciiDigit(letter) : !char.IsControl(letter) && !char.IsSurrogate(letter);
+    private bool Accepts(char letter) => DigitsOnly ? char.IsAsciiDigit(letter) : !char.IsControl(letter) && !IsUnknown(letter);
+
+    private bool IsUnknown(char letter) => !char.IsControl(letter) && Label.Font?.Has(letter) == false;
 
     private void Show()
     {
         Label.Text = text;
-        Placeholder?.Active = text.Length == 0;
+        Placeholder?.Active = text.Length == 0 && !IsEditing;
         MoveCaret(caret);
     }
 
-    private void MoveCaret(int index)
+    private void MoveCaret(int index, bool selects = false)
     {
-        (caret, isAllSelected, blinkStart) = (Math.Clamp(index, 0, text.Length), false, Clock.RealTime);
+        (caret, blinkStart) = (Math.Clamp(index, 0, text.Length), Clock.RealTime);
+        if (!selects)
+            anchor = caret;
         ShowCaret();
     }
 
@@ -190,9 +215,9 @@ public sealed class TextField : Control, IClickHandler, IKeyboardFocus
         if (Caret == null)
             return;
 
-        Caret.Enabled = IsEditing && (isAllSelected || (Clock.RealTime - blinkStart) % BlinkPeriod < BlinkPeriod / 2);
-        Caret.Alpha = isAllSelected ? 0.25f : 1;
-        var (left, right) = isAllSelected ? (0, Offset(text.Length)) : (x, x + CaretWidth);
+        Caret.Enabled = IsEditing && (HasSelection || (Clock.RealTime - blinkStart) % BlinkPeriod < BlinkPeriod / 2);
+        Caret.Alpha = HasSelection ? 0.25f : 1;
+        var (left, right) = HasSelection ? (Offset(Selection.From), Offset(Selection.To)) : (x, x + CaretWidth);
         Caret.UiRect.SetOffsets(Caret.UiRect.OffsetMin with { X = left }, Caret.UiRect.OffsetMax with { X = right });
     }
 

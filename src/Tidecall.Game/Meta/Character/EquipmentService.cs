@@ -21,6 +21,9 @@ public sealed partial class EquipmentService(
 
     private const float SecondsToBeginAnimation = 0.5f;
 
+    /// <summary>What the server knows to be worn, in each slot that shows something else because its answer isn't there yet.</summary>
+    private readonly Dictionary<EquipmentSlotType, EquipmentInventoryItem?> worn = [];
+
     /// <summary>The operation whose result no screen has begun to show.</summary>
     private object? awaitingScreen;
 
@@ -39,17 +42,23 @@ public sealed partial class EquipmentService(
 
         async Task<bool> Run()
         {
-            var slot = Character.GetSlotState(item.GetModelEntry(Model).SlotType);
-            var (former, gain) = (slot.Item, PowerGainOf(() => Equip(item)));
-            if (await Request<EquipItemReply>(new EquipItemRequest { ItemId = item.UniqueId }) is null)
-            {
+            var type = item.GetModelEntry(Model).SlotType;
+            var slot = Character.GetSlotState(type);
+            worn.TryAdd(type, slot.Item);
+            var gain = PowerGainOf(() => Equip(item));
+            var isAccepted = await Request<EquipItemReply>(new EquipItemRequest { ItemId = item.UniqueId }) is not null;
+            if (isAccepted)
+                worn[type] = item;
+            else if (slot.Item == item && worn.TryGetValue(type, out var former))
                 slot.Equip(former);
-                ForgetCounts();
-                return false;
-            }
+            if (worn.TryGetValue(type, out var known) && known == slot.Item)
+                worn.Remove(type);
 
-            MessageHub.PublishMessage(new Message.State.EquipmentsChanged([item], gain));
-            return true;
+            if (isAccepted)
+                MessageHub.PublishMessage(new Message.State.EquipmentsChanged([item], gain));
+            else
+                ForgetCounts();
+            return isAccepted;
         }
     }
 

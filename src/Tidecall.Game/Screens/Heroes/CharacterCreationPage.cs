@@ -130,12 +130,6 @@ public sealed class CharacterCreationPage : StandardFlowPage<CharacterCreationPa
         NameForm.Clear();
     }
 
-    public override void Ongoing()
-    {
-        if (!isChangingView)
-            openCard?.Cover(FullScreenModeCardContainer);
-    }
-
     // Nobody comes back to this page but for a fresh start, and its models may be unloaded by then.
     public override void OnWaiting()
     {
@@ -144,6 +138,13 @@ public sealed class CharacterCreationPage : StandardFlowPage<CharacterCreationPa
         CharacterRotationController.Reset();
         GalleryView.ResetView();
         (openCard, CarouselViewBackground.Active, CloseFullScreenButton.Interactable) = (null, true, true);
+    }
+
+    // Also while a popup lies over the page.
+    protected override void OnUpdate()
+    {
+        if (!isChangingView)
+            openCard?.Cover(FullScreenModeCardContainer);
     }
 
     protected override void HandleBackPressed()
@@ -300,8 +301,7 @@ public sealed class CharacterCreationPage : StandardFlowPage<CharacterCreationPa
         newCharacterService.SetClass(openCard.Model.ClassEntry);
         newCharacterService.SetGender(selectedGender);
         newCharacterService.SetName(NameForm.HeroName);
-        await startupFlow.InitializeNewCharacter();
-        if (playerState.Character != null)
+        if (await startupFlow.InitializeNewCharacter())
             startupFlow.ShowBoatingScene();
         else
             NameForm.ShowError(CreationFailedKey);

@@ -16,12 +16,18 @@ public sealed class HeroNameForm : Component
 
     public TextField Field { get; init; } = null!;
 
+    /// <summary>Says how long a name must be, until it is.</summary>
     public Label Counter { get; init; } = null!;
+
+    /// <summary>With {min} and {max}.</summary>
+    public string LengthKey { get; init; } = "";
 
     public Label ErrorMessage { get; init; } = null!;
 
     /// <summary>Gives way to the error.</summary>
     public SceneObject Heading { get; init; } = null!;
+
+    public string UnknownLetterKey { get; init; } = "";
 
     public PressReleaseButton CreateButton { get; init; } = null!;
 
@@ -32,6 +38,7 @@ public sealed class HeroNameForm : Component
     {
         (shortestName, Field.CharacterLimit) = (shortest, longest);
         Field.Changed += HandleChanged;
+        Field.LetterRefused += () => ShowError(UnknownLetterKey);
         Field.Submitted += _ => Submit();
         CreateButton.OnClick += Submit;
     }
@@ -60,14 +67,17 @@ public sealed class HeroNameForm : Component
     private void HandleChanged(string name)
     {
         (ErrorMessage.Object.Active, Heading.Active) = (false, true);
-        Counter.Text = $"{name.Length}/{Field.CharacterLimit}";
+        CreateButton.Interactable = HeroName.Length >= shortestName;
+        Counter.Text = CreateButton.Interactable
+            ? $"{name.Length}/{Field.CharacterLimit}"
+            : localizationService.GetTranslation(LengthKey, ("min", shortestName), ("max", Field.CharacterLimit));
     }
 
     private void Submit()
     {
-        if (HeroName.Length < shortestName)
-            ShowError(ServerError.Types.Code.CharacterNameIsTooShort);
-        else
+        if (CreateButton.Interactable)
             OnSubmit?.Invoke();
+        else
+            ShowError(ServerError.Types.Code.CharacterNameIsTooShort);
     }
 }

@@ -47,13 +47,16 @@ public sealed class StartupFlow(
     public void ShowCharacterSelectionScreen() =>
         screenManager.EnqueueGoToState(SMItem.SMScreen.CharacterSelectionPage, TransitionType.Default);
 
-    /// <summary>Creates and selects the hero that the creation page describes; nobody is selected when the server refuses.</summary>
-    public async Task InitializeNewCharacter()
+    /// <summary>Creates and selects the hero that the creation page describes. False when nobody was created.</summary>
+    public async Task<bool> InitializeNewCharacter()
     {
         using var block = blocker.DoLock(this);
         var data = newCharacterService.GetData();
-        if (await characterService.CreateCharacter(data.Gender, data.Name!, data.Class!) is { } character)
-            await characterService.SelectCharacter(character.Id);
+        if (await characterService.CreateCharacter(data.Gender, data.Name!, data.Class!) is not { } character)
+            return false;
+
+        await characterService.SelectCharacter(character.Id);
+        return true;
     }
 
     public async Task InitializeCharacter(string characterId)
@@ -62,14 +65,14 @@ public sealed class StartupFlow(
         await characterService.SelectCharacter(characterId);
     }
 
-    public void ShowBoatingScene() => EnterSea().Forget();
-
-    private async Task EnterSea()
+    /// <summary>Without a selected hero the way leads over the selection: a new one may have been created, but not selected.</summary>
+    public void ShowBoatingScene()
     {
         if (playerState.Character is null)
-            await InitializeCharacter(playerState.CharacterSummaries[0].Id);
-        if (playerState.Character is null)
+        {
+            ShowCharacterSelectionScreen();
             return;
+        }
 
         screenManager.EnqueueGoToState(
             SMItem.SMScreen.LoadingPage, new LoadingPage.Argument(scenesList.Boating, OnLoadingSuccess), TransitionType.Default);

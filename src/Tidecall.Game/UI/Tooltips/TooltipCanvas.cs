@@ -57,6 +57,13 @@ public sealed class TooltipCanvas : ComponentSubscriber,
 
     public async Task ShowTooltip(TooltipData data, UiRect caller)
     {
+        // The tap that ends a tooltip may be one on what it belongs to.
+        if (activeTooltips.Exists(view => view.Data == data))
+        {
+            StartHiding();
+            return;
+        }
+
         nextTooltip = data;
         if (isRequested)
             return;

@@ -1,3 +1,4 @@
+using Tidecall.Game.Bundles;
 using Tidecall.Game.Navigation;
 using Tidecall.Scripted;
 using Xunit.Abstractions;
@@ -47,11 +48,14 @@ public sealed class EnduranceTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void A_day_of_play_leaves_objects_and_memory_flat_and_every_reward_paid()
+    public void A_day_of_play_on_a_small_computer_leaves_objects_and_memory_flat_and_every_reward_paid()
     {
         using var game = new TestGame();
         var purser = new Purser(game);
         game.Start().ToSea().ClosePopups();
+
+        // Always exceeded, so that whatever nobody holds leaves memory and is read anew for the next fight.
+        RamBudgetService.SetRamBudget(1);
         var hours = new List<(int Objects, int Waits, long Bytes)>();
         for (var hour = 0; hour < 24; hour++)
         {

@@ -47,9 +47,8 @@ public sealed class BattleActionManager(
     {
         messageHub.Unsubscribe(this);
         battleManager.UnsubscribeMessageListener(this);
-        FreeBundles();
         generation.Cancel();
-        playedGraphs.ForEach(graph => graph.ForgetValues());
+        FreeBundles();
     }
 
     /// <summary>Runs the graph at "bundle/asset", and never fails. An address that leads nowhere starts nothing.</summary>
@@ -246,6 +245,8 @@ public sealed class BattleActionManager(
     private void FreeBundles()
     {
         loadedGraphs.Clear();
+        playedGraphs.ForEach(graph => graph.ForgetValues());
+        playedGraphs.Clear();
         bundleService.FreeAllLoadedAssets(this);
         iconBundleService.FreeAllLoadedAssets(this);
     }

@@ -10,7 +10,7 @@ public class BattleActionGraph : ParameterizedGraphBase
     /// <summary>How many of its nodes are steps, as of its first run.</summary>
     public int StepCount => stepCount ??= Nodes.Count(node => node is BaseFlowNode);
 
-    /// <summary>For the end of a session: the graph lives on, and its nodes would keep the fighters of their last run alive.</summary>
+    /// <summary>For the end of a fight: the graph may live on, and its nodes would keep the fighters of their last run alive.</summary>
     public void ForgetValues() => Nodes.ForEach(node => node.ForgetValues());
 
     /// <summary>Also refuses a graph that runs itself, however many others lie between.</summary>

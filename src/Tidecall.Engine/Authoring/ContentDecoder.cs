@@ -10,13 +10,31 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
     /// <summary>Data within data, and objects below objects. Whatever walks them later does so call by call.</summary>
     private const int DeepestData = 100;
 
-    private const int DeepestType = 8;
+    /// <summary>How many types make up one, such as a list of pairs.</summary>
+    private const int MostTypesInOne = 12;
+
+    /// <summary>
+    /// In bytes, as if each link were written out, since whoever walks the data meets what is linked to as often. It is what the largest
+    /// file may have without any.
+    /// </summary>
+    private const long MostUnfolded = Http.MostBytesInFile;
+
+    /// <summary>Even one that takes three bytes of a file takes about so many of the memory.</summary>
+    private const int BytesOfObject = 500;
+
+    /// <summary>Of all models in one content file, each time that they are drawn in a frame.</summary>
+    private const long MostIndices = 1 << 21;
 
     private readonly BinaryReader input = new(new MemoryStream(bytes));
     private readonly List<object> known = [];
+    private readonly List<long> sizes = [];
+    private readonly Dictionary<SceneObject, List<object>> partsOfTrees = [];
     private readonly List<string> texts = [];
     private readonly List<Type> types = [];
-    private int depth;
+    private long bytesBeyondFile;
+    private int depth, countable = bytes.Length;
+
+    private long Unfolded => input.BaseStream.Position + bytesBeyondFile;
 
     public object Decode()
     {
@@ -47,7 +65,7 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
         {
             Tag.Null => null,
             Tag.Text => ReadText(),
-            Tag.Known => known[input.Read7BitEncodedInt()],
+            Tag.Known => ReadLink(),
             Tag.Resource => loadResource(ReadText()),
             Tag.InTree => ReadPartOfTree(),
             Tag.NewTree => ReadTree(),
@@ -58,22 +76,36 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
         return value;
     }
 
+    private static int CountTypesIn(Type type) =>
+        1 + (type.GetElementType() is { } element ? CountTypesIn(element) : type.GenericTypeArguments.Sum(CountTypesIn));
+
     private void Verify()
     {
-        var pixels = 0L;
+        var (pixels, indices) = (0L, 0L);
         foreach (var part in known)
         {
             (part as IVerified)?.Verify();
             pixels += (part as Texture)?.PixelCount ?? 0;
+            indices += (part as MeshRenderer)?.IndexCount ?? 0;
         }
 
         InvalidDataException.ThrowIf(pixels > Texture.MaxPixels);
+        InvalidDataException.ThrowIf(indices > MostIndices);
+    }
+
+    private object ReadLink()
+    {
+        var index = input.Read7BitEncodedInt();
+        Unfold(sizes[index]);
+        return known[index];
     }
 
     private object ReadPartOfTree()
     {
-        var index = input.Read7BitEncodedInt();
-        return ContentFile.Flatten((SceneObject)Read()!)[index];
+        var (index, root) = (input.Read7BitEncodedInt(), ((SceneObject)Read()!).Root);
+        if (!partsOfTrees.TryGetValue(root, out var parts))
+            partsOfTrees[root] = parts = ContentFile.Flatten(root);
+        return parts[index];
     }
 
     private SceneObject ReadTree()
@@ -81,7 +113,7 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
         var first = known.Count;
         var root = ReadShape();
         for (int i = first, end = known.Count; i < end; i++)
-            ReadMembers(known[i]);
+            ReadMembers(i);
         return root;
     }
 
@@ -111,7 +143,11 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
         if (type.IsArray)
             return ReadArray(type.GetElementType()!);
         if (DataTypes.HasSchema(type))
-            return ReadMembers(Create<IData>(type));
+        {
+            Create<IData>(type);
+            return ReadMembers(known.Count - 1);
+        }
+
         if (DataTypes.IsList(type))
         {
             var list = (IList)Activator.CreateInstance(type)!;
@@ -130,9 +166,13 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
     {
         if (Plain.Of(element) is { } plain)
             return plain.ToArray(ReadBytes());
-        var array = Array.CreateInstance(element, ReadCount());
-        for (var i = 0; i < array.Length; i++)
-            array.SetValue(Read(), i);
+        var items = new object?[ReadCount()];
+        for (var i = 0; i < items.Length; i++)
+            items[i] = Read();
+
+        // Made when its elements are there, which may be large structures.
+        var array = Array.CreateInstance(element, items.Length);
+        items.CopyTo(array, 0);
         return array;
     }
 
@@ -140,44 +180,66 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
     {
         if (!type.IsAssignableTo(typeof(T)))
             throw new InvalidDataException($"{type.Name} is no {typeof(T).Name}.");
+        Unfold(BytesOfObject);
         known.Add(Schema.Of(type).Create());
+        sizes.Add(0);
         return (T)known[^1];
     }
 
-    private object ReadMembers(object owner)
+    private object ReadMembers(int index)
     {
+        var (owner, start) = (known[index], Unfolded);
         var schema = Schema.Of(owner.GetType());
         for (var left = ReadCount(); left > 0; left--)
             schema.Require(ReadText()).Read(owner, this);
+        if (owner is IData)
+            sizes[index] = Unfolded - start;
         return owner;
     }
 
     private void Descend() => InvalidDataException.ThrowIf(++depth > DeepestData);
 
-    private Type ReadType(int depth = 0)
+    private void Unfold(long size)
+    {
+        bytesBeyondFile += size;
+        InvalidDataException.ThrowIf(Unfolded > MostUnfolded);
+    }
+
+    private Type ReadType()
     {
         if (input.Read7BitEncodedInt() is var index and not 0)
             return types[index - 1];
-        if (depth > DeepestType)
-            throw new InvalidDataException("A type is nested too deeply.");
+        Descend();
         var name = ReadText();
-        var type = name == "[]" ? ReadType(depth + 1).MakeArrayType() : DataTypes.Find(name);
+        var type = name == "[]" ? ReadType().MakeArrayType() : DataTypes.Find(name);
         if (type.IsGenericTypeDefinition)
-            type = type.MakeGenericType(Array.ConvertAll(type.GetGenericArguments(), _ => ReadType(depth + 1)));
+            type = type.MakeGenericType(Array.ConvertAll(type.GetGenericArguments(), _ => ReadType()));
+        if (CountTypesIn(type) > MostTypesInOne)
+            throw new InvalidDataException("A type is made of too many.");
         types.Add(type);
+        depth--;
         return type;
     }
 
     private string ReadText()
     {
         if (input.Read7BitEncodedInt() is var index and not 0)
+        {
+            Unfold(texts[index - 1].Length);
             return texts[index - 1];
+        }
+
         texts.Add(input.ReadString());
         return texts[^1];
     }
 
-    /// <summary>Everything counted takes at least a byte, which keeps a forged count from asking for gigabytes.</summary>
-    private int ReadCount() => input.Read7BitEncodedInt() is var count and >= 0 && count <= bytes.Length - input.BaseStream.Position
-        ? count
-        : throw new InvalidDataException("A count reaches beyond the end of the content.");
+    /// <summary>Everything counted takes a byte of its own, which keeps forged counts from asking for gigabytes.</summary>
+    private int ReadCount()
+    {
+        var count = input.Read7BitEncodedInt();
+        if (count < 0 || count > countable)
+            throw new InvalidDataException("More is counted than the content holds.");
+        countable -= count;
+        return count;
+    }
 }

@@ -25,6 +25,9 @@ public class MeshRenderer : Renderer
         }
     }
 
+    /// <summary>So many are drawn in a frame, at the most.</summary>
+    internal long IndexCount => Math.Max(Mesh?.Indices.Length ?? 0, FarMesh?.Indices.Length ?? 0) * (long)SharedMaterials.Length;
+
     /// <summary>The object whose place and size decide whether the model is in view.</summary>
     protected virtual SceneObject Anchor => Object;
 

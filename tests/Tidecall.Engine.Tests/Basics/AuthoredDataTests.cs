@@ -48,6 +48,69 @@ public sealed class AuthoredDataTests
             Assert.Throws<InvalidDataException>(() => ContentFile.Read(Encoding.Latin1.GetBytes(forged))).Message);
     }
 
+    public static TheoryData<string, byte[], bool> GreedyFiles()
+    {
+        var tree = WideTree();
+        var doubled = new Step();
+        for (var i = 0; i < 30; i++)
+            doubled = new Step { Next = doubled, Other = doubled };
+        var figure = new MeshRenderer { Mesh = new Mesh { Indices = new ushort[30_000] } };
+        figure.SharedMaterials = [.. Enumerable.Range(0, 2000).Select(_ => new Material())];
+        return new()
+        {
+            { "links into a tree", ContentFile.Write(tree.Children.ToArray<object>(), linked => linked == tree ? "Shared" : null), true },
+            { "arrays in arrays", ArraysInArrays(depth: 90, length: 1_000_000), false },
+            { "data that is linked to twice, again and again", ContentFile.Write(doubled), false },
+            { "a figure that is drawn with many materials", ContentFile.Write(new SceneObject { figure }), false },
+        };
+    }
+
+    [Theory]
+    [MemberData(nameof(GreedyFiles), DisableDiscoveryEnumeration = true)]
+    public void What_a_file_repeats_nests_or_links_to_costs_no_more_than_its_length_allows(string _, byte[] file, bool isSound)
+    {
+        var (tree, before) = (WideTree(), GC.GetAllocatedBytesForCurrentThread());
+        var failure = Record.Exception(() => ContentFile.Read(file, _ => tree));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 30_000_000);
+        Assert.Equal(isSound ? null : typeof(InvalidDataException), failure?.GetType());
+    }
+
+    private static SceneObject WideTree()
+    {
+        var tree = new SceneObject();
+        for (var i = 0; i < 2000; i++)
+            tree.Add(new SceneObject());
+        return tree;
+    }
+
+    /// <summary>Each begins with the next and claims to fill the rest of the file.</summary>
+    private static byte[] ArraysInArrays(int depth, int length)
+    {
+        const byte Value = 3;
+        using var file = new MemoryStream();
+        using var output = new BinaryWriter(file);
+        output.Write(ContentFile.Write(0).AsSpan(0, sizeof(uint)));
+        for (var i = 0; i < depth; i++)
+        {
+            output.Write(Value);
+            output.Write7BitEncodedInt(i == 0 ? 0 : 2);
+            if (i == 0)
+            {
+                // A new type, by a new name: an array of what another new name says.
+                output.Write7BitEncodedInt(0);
+                output.Write("[]");
+                output.Write7BitEncodedInt(0);
+                output.Write7BitEncodedInt(0);
+                output.Write(nameof(Object));
+            }
+
+            output.Write7BitEncodedInt(length - 1000);
+        }
+
+        output.Write(new byte[length]);
+        return file.ToArray();
+    }
+
     private static byte[] Store(SceneObject root) => ContentFile.Write(root, linked => linked == Shared ? "Shared" : null);
 
     private static SceneObject Template()
@@ -89,6 +152,8 @@ public sealed class AuthoredDataTests
         public SceneObject? Target { get; init; }
 
         public Step? Next { get; init; }
+
+        public Step? Other { get; init; }
     }
 
     private sealed class Bomb;

@@ -9,6 +9,7 @@ public sealed class DesktopProgram(string[] arguments)
 {
     private const string Title = "Tidecall";
     private const string NoLibrary = "Tidecall can't open its window because raylib, which draws it, does not load on this system.";
+    private const string NoMemory = "There is not enough memory for Tidecall. Please close other programs, and start it again.";
     private const int RateWhileMinimised = 10;
 
     private readonly WindowOptions options = new(arguments);
@@ -40,6 +41,7 @@ public sealed class DesktopProgram(string[] arguments)
         null => null,
         StartFailure or MissingContentException => failure.Message,
         DllNotFoundException => NoLibrary,
+        OutOfMemoryException => NoMemory,
         _ => Explained(failure.InnerException),
     };
 
@@ -102,6 +104,8 @@ public sealed class DesktopProgram(string[] arguments)
         hadProblems |= line.IsProblem;
         if (line.Kind == LogKind.Exception && line.Text.StartsWith(MissingContent, StringComparison.Ordinal))
             fatal ??= line.Text[MissingContent.Length..];
+        else if (line.Kind == LogKind.Exception && line.Text.StartsWith(nameof(OutOfMemoryException), StringComparison.Ordinal))
+            fatal ??= NoMemory;
         else if (fatal is null)
             Notice.Print(line.IsProblem ? Console.Error : Console.Out, line.ToString());
     }

@@ -15,12 +15,12 @@ public partial class TestGame
         return this;
     }
 
-    /// <summary>Lets a server answer with the game's own bundles, or with 404 for the paths that are not available just then.</summary>
-    public void ServeBundles(ScriptedHttp server, Func<string, bool> isAvailable)
+    /// <summary>Lets a server answer with the game's own bundles, or with an error for what is not available just then.</summary>
+    public void ServeBundles(ScriptedHttp server, Func<string, bool> isAvailable, int error = 404)
     {
         var bundles = new SafeFolder(Path.Combine(Options.ContentFolder, "Bundles"));
         foreach (var file in bundles.ListFiles(".", recursive: true))
-            server.Answer($"/{file}", () => isAvailable($"/{file}") ? new HttpAnswer(200, bundles.ReadBytes(file)) : new HttpAnswer(404));
+            server.Answer($"/{file}", () => isAvailable($"/{file}") ? new HttpAnswer(200, bundles.ReadBytes(file)) : new HttpAnswer(error));
     }
 
     /// <summary>Plays a started game up to the download page, giving consent on the way.</summary>

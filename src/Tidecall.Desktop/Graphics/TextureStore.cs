@@ -201,7 +201,7 @@ public sealed unsafe class TextureStore : IDisposable
         }
 
         if (texture.Png is not null)
-            PlatformLog.Error($"The picture '{texture.Name}' is damaged.", texture);
+            PlatformLog.Error($"The picture '{texture.Name}' can't be decoded: it is damaged, or there is no memory for it.", texture);
         if (texture.Pixels is null)
             return Raylib.GenImageColor(1, 1, Raylib_cs.Color.Blank);
 

@@ -15,8 +15,8 @@ public static class ContentFile
         new ContentEncoder(linked => linked == root ? null : resourcePathOf?.Invoke(linked)).Encode(root);
 
     /// <summary>
-    /// Throws <see cref="InvalidDataException"/> for anything that is no sound content file. Links go to
-    /// <paramref name="loadResource"/>, or to <see cref="Resources"/>; the file's own assets are added to <paramref name="assets"/>.
+    /// Throws <see cref="InvalidDataException"/> for anything that is no sound content file, but not for a lack of memory. Links go
+    /// to <paramref name="loadResource"/>, or to <see cref="Resources"/>; the file's own assets are added to <paramref name="assets"/>.
     /// A file that came with the program itself is not held to the limits of <see cref="IVerified"/>.
     /// </summary>
     public static object Read(byte[] bytes, Func<string, object>? loadResource = null, List<Asset>? assets = null, bool isOwn = false)
@@ -25,7 +25,7 @@ public static class ContentFile
         {
             return new ContentDecoder(bytes, loadResource ?? Resources.Require<object>, assets ?? [], isOwn).Decode();
         }
-        catch (Exception failure) when (failure is not (InvalidDataException or MissingContentException))
+        catch (Exception failure) when (failure is not (InvalidDataException or MissingContentException or OutOfMemoryException))
         {
             throw new InvalidDataException($"The content is damaged: {failure.Message}", failure);
         }

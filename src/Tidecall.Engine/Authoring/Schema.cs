@@ -9,6 +9,9 @@ internal sealed class Schema
 {
     private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
+    private const BindingFlags Parameterless =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DoNotWrapExceptions;
+
     private static readonly ConcurrentDictionary<Type, Schema> All = new();
 
     private readonly Type type;
@@ -39,7 +42,7 @@ internal sealed class Schema
 
     public static IEnumerable<Type> Lineage(Type type) => type.BaseType is null ? [] : Lineage(type.BaseType).Append(type);
 
-    public object Create() => Activator.CreateInstance(type, nonPublic: true)!;
+    public object Create() => Activator.CreateInstance(type, Parameterless, binder: null, args: null, culture: null)!;
 
     public Member Require(string name) =>
         Array.Find(Members, member => member.Name == name) ?? throw new InvalidDataException($"{type.Name} has no authored '{name}'.");

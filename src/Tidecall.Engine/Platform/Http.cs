@@ -24,6 +24,7 @@ public sealed class Http(string method, string url) : IDisposable
     private volatile HttpOutcome outcome;
     private volatile float progress;
     private long received;
+    private bool isAtDisk;
 
     /// <summary>The versions of TLS that requests may use; by default the system chooses.</summary>
     public static SslProtocols SecureProtocols { get; set; }
@@ -132,7 +133,7 @@ public sealed class Http(string method, string url) : IDisposable
         }
         catch (Exception failure)
         {
-            var isLocal = failure is UnauthorizedAccessException or (IOException and not HttpIOException and { InnerException: null });
+            var isLocal = isAtDisk && failure is IOException or UnauthorizedAccessException;
             result = isLocal ? HttpOutcome.DataProcessingError : HttpOutcome.ConnectionError;
             Error = abort.IsCancellationRequested ? "Request aborted" : failure.Message;
         }
@@ -145,6 +146,7 @@ public sealed class Http(string method, string url) : IDisposable
 
     private void ReadFile(string path)
     {
+        isAtDisk = true;
         Status = File.Exists(path) ? 200 : 404;
         if (Status != 200)
             return;
@@ -182,8 +184,11 @@ public sealed class Http(string method, string url) : IDisposable
     private Stream CreateFile(long length)
     {
         CheckLength(length);
-        return new FileStream(
+        isAtDisk = true;
+        var file = new FileStream(
             TargetFile!, new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, PreallocationSize = length });
+        isAtDisk = false;
+        return file;
     }
 
     private void CheckLength(long bytes)
@@ -197,11 +202,16 @@ public sealed class Http(string method, string url) : IDisposable
         var buffer = new byte[64 * 1024];
         while (await source.ReadAsync(buffer, abort.Token) is var count and > 0)
         {
+            isAtDisk = true;
             await target.WriteAsync(buffer.AsMemory(0, count), abort.Token);
+            isAtDisk = false;
             var total = Interlocked.Add(ref received, count);
             CheckLength(total);
             var share = total / (headers.ContentLength ?? total + 1e6f);
             progress = FirstBytes + share * (0.99f - FirstBytes);
         }
+
+        isAtDisk = true;
+        await target.FlushAsync(abort.Token);
     }
 }

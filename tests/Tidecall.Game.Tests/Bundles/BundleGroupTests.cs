@@ -82,6 +82,56 @@ public sealed class BundleGroupTests : IDisposable
     }
 
     [Fact]
+    public void All_that_need_a_missing_bundle_are_given_up_at_once_and_go_on_without_it_when_they_no_longer_need_it()
+    {
+        string[] boats = ["boat", "raft"];
+        Array.ForEach(boats, boat => rig.Publish(boat, null, "hull"));
+        rig.Publish("net");
+        rig.Open([.. boats, "net"]);
+        Group.SetBundlesPriority(boats, High);
+        Group.SetBundleAsDownloadable("net", true);
+        Assert.All(boats.Select(DownloadsWhileAwaiting).ToList(), count => Assert.Equal(0, rig.Finish(count)));
+
+        Array.ForEach(boats, boat => rig.Publish(boat));
+        rig.Open();
+        Assert.Equal(boats, boats.Select(rig.Load));
+
+        async Task<int> DownloadsWhileAwaiting(string boat)
+        {
+            await Group.WaitForLoadedBundle(boat, rig);
+            return rig.Downloaded.Count;
+        }
+    }
+
+    [Fact]
+    public void Who_lets_go_and_asks_again_while_a_bundle_is_loading_holds_it()
+    {
+        rig.Publish("rod");
+        rig.Open("rod");
+        var other = new Holder();
+        Task[] waits = [Group.WaitForLoadedBundle("rod", rig), Group.WaitForLoadedBundle("rod", other)];
+        Group.RequestUnloadBundle("rod", rig);
+        rig.Finish(Group.WaitForLoadedBundle("rod", rig));
+        Assert.All(waits, wait => Assert.True(wait.IsCompletedSuccessfully));
+        Assert.Contains(rig, Group.GetBundleState("rod")!.Usage.Requestors);
+    }
+
+    [Fact]
+    public void A_bundle_for_which_there_is_no_memory_stays_in_the_cache()
+    {
+        rig.Publish("rod", ContentFile.Write(new Dictionary<string, object> { ["item"] = new LargeData() }));
+        Group.SetAutoDownload(true);
+        rig.Open("rod");
+        LargeData.IsMemoryFull = true;
+        Assert.Null(rig.Finish(Group.WaitForLoadedBundle("rod", rig)));
+        Assert.Contains("no memory", rig.Problems.First().Text);
+
+        LargeData.IsMemoryFull = false;
+        Assert.NotNull(rig.Finish(Group.WaitForLoadedBundle("rod", new Holder())));
+        Assert.Equal(["rod"], rig.Downloaded);
+    }
+
+    [Fact]
     public void The_preferred_variant_is_used_and_replaces_the_cached_one_when_asked()
     {
         rig.Publish("sail.sd");
@@ -250,5 +300,16 @@ public sealed class BundleGroupTests : IDisposable
         Assert.IsType<SceneBundleLoadedData>(rig.Finish(Group.WaitForLoadedBundle("reef", rig)));
         rig.Finish(Scenes.Add("Reef"));
         Assert.Equal("Rock", Assert.Single(Scenes.Get("Reef")!.Roots).Name);
+    }
+
+    private sealed class LargeData : Asset
+    {
+        public LargeData()
+        {
+            if (IsMemoryFull)
+                throw new OutOfMemoryException();
+        }
+
+        public static bool IsMemoryFull { get; set; }
     }
 }

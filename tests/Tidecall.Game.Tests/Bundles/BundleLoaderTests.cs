@@ -49,6 +49,16 @@ public sealed class BundleLoaderTests : IDisposable
     }
 
     [Fact]
+    public void What_could_not_be_had_is_asked_for_again()
+    {
+        var lost = new BundleEntry("lost/item");
+        Assert.Null(rig.Finish(loader.LoadBundle(lost)));
+        rig.Publish("lost");
+        rig.Open();
+        Assert.NotNull(rig.Finish(loader.LoadBundle(lost)));
+    }
+
+    [Fact]
     public void A_wait_that_joins_a_load_ends_with_its_own_token_and_the_load_goes_on()
     {
         using var visit = new CancellationTokenSource();

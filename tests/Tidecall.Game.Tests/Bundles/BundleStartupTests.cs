@@ -1,7 +1,9 @@
+using Tidecall.Game.Battles;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Screens;
 using Tidecall.Game.Shell;
 using Tidecall.Scripted;
 
@@ -53,6 +55,18 @@ public sealed class BundleStartupTests : IDisposable
     }
 
     [Fact]
+    public void A_session_that_ends_before_its_first_fight_lets_go_of_the_enemies()
+    {
+        using var game = new TestGame(folder).Start().ToSea();
+        var entities = AssetBundlesControl.GetManager(BundleGroups.Entities)!;
+        bool AreEnemiesHeld() => entities.BundleStates.Any(state => state.Usage.Requestors.OfType<EnemyController>().Any());
+        game.RunUntil(AreEnemiesHeld);
+        game.Service<IApplicationConnectedLifecycleManager>().DestroyAndRestartLifeCycleTask();
+        game.RunUntil(() => ScreenManager.Instance is null);
+        Assert.False(AreEnemiesHeld());
+    }
+
+    [Fact]
     public void Without_its_content_host_the_game_starts_from_the_cache()
     {
         using (var first = new TestGame(folder).Start().ToTitle())
@@ -93,6 +107,28 @@ public sealed class BundleStartupTests : IDisposable
         game.RunWithServerUntil(() => game.Service<ScreenManager>().IsForegroundItem(SMItem.SMScreen.InitialPage));
         Assert.Equal(1, departures.Count);
         game.RunUntil(() => game.Service<GetTutorialsList>()() is not null, seconds: 1);
+    }
+
+    [Fact]
+    public void A_content_host_in_trouble_is_asked_ever_more_rarely_and_for_everything_once_it_is_well()
+    {
+        using var server = new ScriptedHttp();
+        using var game = new TestGame(folder).WithContentHost(server.Url);
+        var isWell = false;
+        game.ServeBundles(server, _ => Volatile.Read(ref isWell), error: 500);
+        game.Start();
+        while (Clock.RealTime < 60)
+        {
+            Thread.Sleep(1);
+            game.Step(0.1f);
+            if (game.IsInFront(SMItem.SMPopup.GdprPopup))
+                game.Tap(Scenes.Find<GdprPopup>()!.ConfirmButton);
+        }
+
+        Assert.InRange(server.Requests.Count, 10, 150);
+        Volatile.Write(ref isWell, true);
+        game.RunWithServerUntil(() => game.IsInFront(SMItem.SMScreen.InitialPage));
+        Assert.InRange(Clock.RealTime, 60, 100);
     }
 
     [Fact]

@@ -9,7 +9,7 @@ namespace Tidecall.Game.App;
 public sealed class AssetBundlesStartupLogic : IStartupLogicAwaitable, IManifestListener, IDisposable
 {
     private const int MaxRetryAttempts = 3;
-    private const float RetrySeconds = 1, PatienceSeconds = 10, LocalCopySeconds = 1;
+    private const float RetrySeconds = 1, PatienceSeconds = 10, TutorialsSeconds = 3, LocalCopySeconds = 1;
 
     [Inject] private readonly Model model = null!;
     [Inject] private readonly GetMainScopeCancellationToken getCancellationToken = null!;
@@ -40,7 +40,7 @@ public sealed class AssetBundlesStartupLogic : IStartupLogicAwaitable, IManifest
         if (!await LoadContent(token))
             logger.LogRelease(LogLevel.Error, "Failed to download asset bundles");
         downloadService.DeclareBundles();
-        await downloadService.LoadTutorial(token);
+        await LoadTutorials(token);
 
         // Copying from the folder beside the program is over in a moment, and the download page would only flash.
         if (ExecutorRetriever.Retrieve().SourceUrlHost?.StartsWith("file://", StringComparison.Ordinal) == true)
@@ -81,7 +81,7 @@ public sealed class AssetBundlesStartupLogic : IStartupLogicAwaitable, IManifest
             loadingSucceeded = managers.Values.All(other => other.Ready);
             loadingOngoing = !loadingSucceeded;
         }
-        else if (state.RetryAttempts >= MaxRetryAttempts || Clock.Time > patienceEndsAt
+        else if (state.RetryAttempts >= MaxRetryAttempts || (state.RetryAttempts > 1 && Clock.Time > patienceEndsAt)
                  || error is DownloadError.ServerError or DownloadError.InsufficientSpace)
         {
             // The download page says what is wrong, and goes on asking.
@@ -99,6 +99,14 @@ public sealed class AssetBundlesStartupLogic : IStartupLogicAwaitable, IManifest
     {
         foreach (var manager in managers.Keys)
             manager.RemoveListener(this);
+    }
+
+    // What takes longer is awaited on the download page, which says why.
+    private async Task LoadTutorials(CancellationToken token)
+    {
+        var (load, deadline) = (downloadService.LoadTutorial(token), Clock.Time + TutorialsSeconds);
+        load.Forget();
+        await Wait.Until(() => load.IsCompleted || Clock.Time > deadline, token);
     }
 
     private async Task WaitAndRetry(AssetBundlesManager manager)

@@ -22,6 +22,7 @@ public sealed class EnemyController : Component, IBundleRequestor, IEnemyFigure
     [Inject] private readonly IResolver resolver = null!;
     [Inject] private readonly Logger logger = null!;
 
+    private CancellationTokenRegistration? release;
     private int resets;
 
     public bool IsBoss { get; private set; }
@@ -35,6 +36,8 @@ public sealed class EnemyController : Component, IBundleRequestor, IEnemyFigure
     /// <summary>Places the model with its renderers off. A reset during the load leaves the object empty.</summary>
     public async Task Setup(MobEntry mob)
     {
+        // It is set up while it is still switched off, and what was never switched on is not told of its end.
+        release ??= DestroyToken.Register(() => entityBundleService.FreeAllLoadedAssets(this));
         var (token, resetsBefore) = (cancellationToken(), resets);
         IsBoss = mob.RpgEngineData.SlotType == SlotType.Boss;
 
@@ -64,6 +67,4 @@ public sealed class EnemyController : Component, IBundleRequestor, IEnemyFigure
         (Enemy, MobName, Avatar) = (null, null, null);
         entityBundleService.FreeAllLoadedAssets(this);
     }
-
-    protected override void OnDestroyed() => entityBundleService.FreeAllLoadedAssets(this);
 }

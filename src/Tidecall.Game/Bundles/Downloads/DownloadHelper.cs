@@ -11,7 +11,9 @@ public sealed class FileOperation
     public bool Paused { get; set; }
 }
 
-/// <summary>Fetches one file. Time-outs and aborts end it at once; an answer that is an error is followed by another attempt.</summary>
+/// <summary>
+/// Fetches one file. Time-outs, aborts and an answer without end are final at once; any other error is followed by another attempt.
+/// </summary>
 public sealed class DownloadHelper
 {
     public static DownloadHelper Current => Host.Current.Get<DownloadHelper>();
@@ -52,7 +54,8 @@ public sealed class DownloadHelper
     public static ErrorReason? GetHttpError(Http request) => request switch
     {
         _ when Http.AddressOf(request.Url) is null => ErrorReason.InvalidRemoteUrl,
-        { Status: >= 400 and <= 499 } or { Outcome: HttpOutcome.ProtocolError, Status: < 400 } => ErrorReason.InternalError,
+        { Status: >= 400 and <= 499 } => ErrorReason.InternalError,
+        { Outcome: HttpOutcome.ProtocolError, Status: < 400 } => ErrorReason.ArgumentError,
         { Outcome: HttpOutcome.DataProcessingError } => ErrorReason.IOException,
         { Outcome: HttpOutcome.Success, Status: > 0 } => null,
         _ => ErrorReason.NetworkError,

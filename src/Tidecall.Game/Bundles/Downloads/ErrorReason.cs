@@ -4,6 +4,8 @@ namespace Tidecall.Game.Bundles;
 public enum ErrorReason
 {
     NetworkError,
+
+    /// <summary>Nothing usable was asked for, or the answer has no end.</summary>
     ArgumentError,
     InvalidRemoteUrl,
     InternalError,

@@ -176,17 +176,16 @@ internal sealed class AssetBundlesWorker
         else if (state.LoadingState != LoadingState.WaitForUnloading)
             state.LoadingState = LoadingState.InRam;
 
-        foreach (var needed in Files.GetDirectDependencies(name))
-        {
-            var dependency = Bundles.GetValueOrDefault(needed) ?? Declare(needed, managed: false, dependencyOnly: true);
-            state.DirectDependencies.AddIfNotPresent(dependency);
-        }
+        state.SetDependencies([.. Files.GetDirectDependencies(name).Select(Require)]);
 
         if (state.StoringState == StoringState.InCache)
             state.AddCacheUsageToDependencies();
         if (state.LoadingState == LoadingState.InRam)
             state.AddRamUsageToDependencies();
     }
+
+    private AssetBundleState Require(string name) =>
+        Bundles.GetValueOrDefault(name) ?? Declare(name, managed: false, dependencyOnly: true);
 
     private void SelectDesiredVariant(AssetBundleState state)
     {
@@ -209,12 +208,12 @@ internal sealed class AssetBundlesWorker
             var force = operation == Operation.ResolvePendingUnload && Memory.DemandsUnloads(Bundles.Values);
             var result = operationHelper.EvaluateNextOperation(operation, force, out var found);
             workRemains |= result != CandidateEvaluationResult.NotFound;
+            while (operationHelper.GivenUp.TryDequeue(out var hopeless))
+                Operations.GiveUp(hopeless.State, hopeless.Operation);
             if (found is not null)
                 return Operations.Execute(found);
         }
 
-        while (operationHelper.GivenUp.TryDequeue(out var hopeless))
-            Operations.GiveUp(hopeless.State, hopeless.Operation);
         if (workRemains)
             return false;
 

@@ -20,7 +20,11 @@ public sealed class AsynchAssetBundleManager : AssetBundlesManager
         }
 
         if (awaiters.Find(other => other.BundleName == bundleName && ReferenceEquals(other.Requestor, requestor)) is { } earlier)
+        {
+            // It may have let go since, while others held on.
+            GetBundleState(bundleName)!.Usage.AddRequestor(requestor);
             return await earlier.Completion.Task.Shared(cancellationToken);
+        }
 
         RequestLoadBundle(bundleName, requestor);
         if (GetBundleLoadedData(bundleName) is { } data)

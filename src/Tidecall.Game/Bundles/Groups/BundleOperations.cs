@@ -182,7 +182,7 @@ internal sealed class BundleOperations(
         NotifyLoadSuccess(state, data);
     }
 
-    /// <summary>A file that keeps failing is fetched again, three times at the most.</summary>
+    /// <summary>A damaged file, which has left the cache, is fetched again, three times at the most.</summary>
     private void OnLoadFailed(ElectedOperation operation)
     {
         var state = operation.Candidate;
@@ -193,7 +193,7 @@ internal sealed class BundleOperations(
         {
             GiveUp(state, Operation.Load);
         }
-        else if (state.LoadingErrors.HasConsecutiveErrors && !refreshesFailed)
+        else if (state.LoadingErrors.HasConsecutiveErrors && !refreshesFailed && !files.IsBundleInCache(state.CurrentVariantBundleName))
         {
             state.Usage.ReDownloadRequired = true;
             state.Usage.AddPriorityModifier(operation.Elected.Priority);

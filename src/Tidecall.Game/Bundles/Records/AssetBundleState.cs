@@ -154,6 +154,19 @@ public sealed class AssetBundleState
             dependency.ClearErrors(operation);
     }
 
+    /// <summary>What it no longer needs is not kept for its sake.</summary>
+    internal void SetDependencies(List<AssetBundleState> needs)
+    {
+        foreach (var former in DirectDependencies.Except(needs))
+        {
+            former.Usage.CacheDependents.Remove(this);
+            former.Usage.RamDependents.Remove(this);
+        }
+
+        DirectDependencies.Clear();
+        DirectDependencies.AddRange(needs);
+    }
+
     internal void AddCacheUsageToDependencies() => DirectDependencies.ForEach(needed => needed.Usage.CacheDependents.AddIfNotPresent(this));
 
     internal void AddRamUsageToDependencies() => DirectDependencies.ForEach(needed => needed.Usage.RamDependents.AddIfNotPresent(this));

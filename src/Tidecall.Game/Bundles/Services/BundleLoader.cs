@@ -84,7 +84,9 @@ public class BundleLoader<T>(IBundleService<T> bundleService) : IBundleRequestor
             var asset = await bundleService.WaitForLoadedAsset(this, request.Entry, run.Token);
             if (current != request)
                 return;
-            if (asset is not null)
+            if (asset is null)
+                current = null;
+            else
                 CallPostloadAction(asset);
             request.Result.TrySetResult(asset);
         }

@@ -24,7 +24,7 @@ public sealed class BundlesDownloadService(
     private float pause = FirstPause;
     private double nextRetry;
     private int awaited, retries;
-    private bool hasMoved, hasTutorials;
+    private bool hasMoved, hasTutorials, wasHostInTrouble;
 
     public bool HasBeenDeclaredUpon { get; private set; }
 
@@ -52,9 +52,16 @@ public sealed class BundlesDownloadService(
         if (count != awaited)
             (awaited, hasMoved, nextRetry) = (count, true, Math.Min(nextRetry, Clock.RealTime + FirstPause));
         if (awaited == 0)
+        {
             tracked.Clear();
-        else if (Clock.RealTime >= nextRetry)
-            RetryFailedDownloads();
+            return;
+        }
+
+        var host = ExecutorRetriever.Retrieve().Pause;
+        var hasRecovered = wasHostInTrouble && !host.IsOn;
+        wasHostInTrouble = host.IsOn;
+        if (hasRecovered || (host.IsOn ? host.MayAsk : Clock.RealTime >= nextRetry))
+            RetryFailedDownloads(hasRecovered);
     }
 
     public void DeclareBundles()
@@ -126,12 +133,14 @@ public sealed class BundlesDownloadService(
 
     /// <summary>
     /// Gives what has been given up a new chance: all of it while anything arrives, else one bundle at a time and ever more rarely.
+    /// After trouble with the host, what has only failed now and then doesn't have to wait, either.
     /// </summary>
-    private void RetryFailedDownloads()
+    private void RetryFailedDownloads(bool hasHostRecovered)
     {
-        var failed = tracked.Where(entry => entry.Key.StoringErrors.IsCompromised && IsAwaited(entry.Key)).ToList();
+        var awaitedOnes = tracked.Where(entry => IsAwaited(entry.Key));
+        var failed = awaitedOnes.Where(entry => hasHostRecovered || entry.Key.StoringErrors.IsCompromised).ToList();
         var stranded = tracked.Values.Distinct().Where(IsStranded).ToList();
-        if (!hasMoved && failed.Count > 0)
+        if (!hasMoved && !hasHostRecovered && failed.Count > 0)
             failed = [failed[retries++ % failed.Count]];
 
         foreach (var (state, manager) in failed)

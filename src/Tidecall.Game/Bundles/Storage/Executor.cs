@@ -8,6 +8,8 @@ public sealed class Executor(Downloader downloader)
     /// <summary>Stands before every remote path.</summary>
     public string? SourceUrlHost { get; set; }
 
+    public HostPause Pause { get; } = new();
+
     internal MultiDownloadRequestor Downloads { get; } = new(downloader);
 
     /// <summary>The first declaration of a name stays.</summary>

@@ -6,8 +6,13 @@ namespace Tidecall.Game.Bundles;
 /// </summary>
 public sealed class ExecutorGroupHost(Executor executor, AssetBundlesGroupData group)
 {
+    private const float EndlessPauseSeconds = 300;
+
     private readonly string localRoot =
         string.Join('/', group.LocalRootPath.Split(['/', '\\', ':'], StringSplitOptions.RemoveEmptyEntries));
+
+    // Downloads whose answers had no end: each of them costs as much as a hundred others.
+    private readonly Dictionary<string, double> refusedUntil = [];
     private readonly HashSet<string> downloading = [], reportedDamaged = [];
     private readonly Dictionary<string, ContentBundle> inRamBundles = [];
 
@@ -73,8 +78,8 @@ public sealed class ExecutorGroupHost(Executor executor, AssetBundlesGroupData g
         downloading.Contains(bundle) ? executor.Downloads.GetMultiDownloadProgress(DownloadId(bundle)) : IsBundleInCache(bundle) ? 1 : 0;
 
     /// <summary>
-    /// Reads a bundle from the cache, in the place of one that is held under its name. Null when it is damaged: it leaves the cache,
-    /// so that neither this session nor the next can use it again.
+    /// Reads a bundle from the cache, in the place of one that is held under its name. Null when it is damaged, or when there is no
+    /// memory for it. A damaged one leaves the cache, so that neither this session nor the next can use it again.
     /// </summary>
     public AssetBundleLoadedData? LoadBundle(string bundle, bool loadAllAssets)
     {
@@ -95,6 +100,12 @@ public sealed class ExecutorGroupHost(Executor executor, AssetBundlesGroupData g
         {
             ReportDamaged(bundle, failure.Message);
             RemoveBundle(bundle);
+            return null;
+        }
+        catch (OutOfMemoryException)
+        {
+            PlatformLog.Error($"There is no memory for the bundle '{group.Name}/{bundle}'.");
+            Device.Current.ReportLowMemory();
             return null;
         }
     }
@@ -146,11 +157,20 @@ public sealed class ExecutorGroupHost(Executor executor, AssetBundlesGroupData g
 
     private void Download(string id, string[] files, Action<ErrorReason?> onEnded, Predicate<byte[]>? isSound = null)
     {
-        if (files.All(IsInsideGroup))
-            executor.Downloads.RequestMultiDownload(
-                id, onEnded, isSound, Array.ConvertAll(files, file => (LocalPath(file), RemoteUrl(file))));
-        else
+        if (!files.All(IsInsideGroup) || Clock.RealTime < refusedUntil.GetValueOrDefault(id))
             onEnded(ErrorReason.ArgumentError);
+        else if (!executor.Pause.MayAsk)
+            onEnded(ErrorReason.NetworkError);
+        else
+            executor.Downloads.RequestMultiDownload(
+                id, executor.Pause.Ask() + OnEnded, isSound, Array.ConvertAll(files, file => (LocalPath(file), RemoteUrl(file))));
+
+        void OnEnded(ErrorReason? error)
+        {
+            if (error == ErrorReason.ArgumentError)
+                refusedUntil[id] = Clock.RealTime + EndlessPauseSeconds;
+            onEnded(error);
+        }
     }
 
     private ErrorReason? AdmitToCache(string bundle)

@@ -14,6 +14,8 @@ public sealed class MapProgressionPage : StandardFlowPage,
     IMessageReceiver<Message.State.MainPlotStateUpdate>,
     IMessageReceiver<Message.State.CharacterExperienceChanged>
 {
+    private const float MapPatienceSeconds = 1;
+
     [Inject] private readonly GetMainScopeCancellationToken getToken = null!;
     [Inject] private readonly IResolver resolver = null!;
     [Inject] private readonly RegionsBundleService regionBundles = null!;
@@ -86,10 +88,12 @@ public sealed class MapProgressionPage : StandardFlowPage,
         region = (argument as Argument)?.Region ?? stages.CurrentRegion;
     }
 
+    /// <summary>The page can stand without its map, which may still have to be downloaded.</summary>
     public override async Task ContentLoadingTask()
     {
-        await regionBundleLoader.LoadBundle(region, getToken());
-        Refresh();
+        var (load, deadline) = (LoadMap(), Clock.Time + MapPatienceSeconds);
+        load.Forget();
+        await Wait.Until(() => load.IsCompleted || Clock.Time > deadline, getToken());
     }
 
     public override void OnForeground(bool goingForward)
@@ -128,6 +132,12 @@ public sealed class MapProgressionPage : StandardFlowPage,
         var dot = DotTemplate.Copy(PooledDotsContainer, resolver);
         dot.Button.OnClick += () => ShowStage(dot.Stage);
         return dot;
+    }
+
+    private async Task LoadMap()
+    {
+        await regionBundleLoader.LoadBundle(region, getToken());
+        Refresh();
     }
 
     private void ShowStage(StageEntry stage) =>

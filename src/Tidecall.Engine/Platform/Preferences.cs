@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Encodings.Web;
 using System.Text.Json;
 
 namespace Tidecall.Engine;
@@ -59,7 +60,7 @@ public static class Preferences
     {
         private readonly SafeFolder files = DataFolder.Files;
         private readonly object writing = new();
-        private byte[]? unwritten;
+        private KeyValuePair<string, string>[]? unwritten;
 
         public Store()
         {
@@ -88,7 +89,7 @@ public static class Preferences
         public void Save()
         {
             if (IsChanged)
-                unwritten = Encode();
+                unwritten = [.. Values];
             IsChanged = false;
             if (unwritten is not null)
                 Task.Run(Write);
@@ -98,17 +99,17 @@ public static class Preferences
         {
             lock (writing)
             {
-                if (Interlocked.Exchange(ref unwritten, null) is not { } bytes)
+                if (Interlocked.Exchange(ref unwritten, null) is not { } values)
                     return;
                 try
                 {
-                    files.Save(FileName, bytes);
+                    files.Save(FileName, Encode(values));
                     IsFailing = false;
                 }
                 catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
                 {
                     // Unless there is something newer by now.
-                    Interlocked.CompareExchange(ref unwritten, bytes, null);
+                    Interlocked.CompareExchange(ref unwritten, values, null);
                     if (!IsFailing)
                         PlatformLog.Error($"The preferences could not be saved: {failure.Message}");
                     IsFailing = true;
@@ -138,13 +139,14 @@ public static class Preferences
             }
         }
 
-        private byte[] Encode()
+        private static byte[] Encode(KeyValuePair<string, string>[] values)
         {
             var stream = new MemoryStream();
-            using (var writer = new Utf8JsonWriter(stream, new JsonWriterOptions { Indented = true }))
+            var options = new JsonWriterOptions { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+            using (var writer = new Utf8JsonWriter(stream, options))
             {
                 writer.WriteStartObject();
-                foreach (var (key, value) in Values)
+                foreach (var (key, value) in values)
                     writer.WriteString(key, value);
                 writer.WriteEndObject();
             }

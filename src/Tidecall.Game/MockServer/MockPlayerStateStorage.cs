@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 
@@ -7,6 +8,8 @@ namespace Tidecall.Game.MockServer;
 public sealed class MockPlayerStateStorage(JsonParserService json, MockModelFactory modelFactory) : IInitializable
 {
     private const string ProfileKey = "_sv_pr_ProfileState", ServerKey = "_sv_pr_ServerState";
+
+    private static readonly JsonSerializerOptions Writing = new(JsonParserService.Settings) { Converters = { new BagConverter() } };
 
     public PlayerState State { get; private set; } = null!;
     public MockServerState ServerState { get; private set; } = null!;
@@ -29,7 +32,7 @@ public sealed class MockPlayerStateStorage(JsonParserService json, MockModelFact
     public void Save()
     {
         Preferences.SetString(ProfileKey, json.SerializeObject(State));
-        Preferences.SetString(ServerKey, json.SerializeObject(ServerState));
+        Preferences.SetString(ServerKey, JsonSerializer.Serialize(ServerState, Writing));
         Preferences.Save();
     }
 }

@@ -11,12 +11,16 @@ public sealed partial class WorldManager :
 {
     private const float LongestBattle = 15, LongestPopup = 5, Breather = 1;
 
+    private EnvironmentEntry? announcedEnvironment;
     private bool isBattleInProgress, isRegionPopupOpen;
 
     public bool IsInRegionTransition { get; private set; }
 
     /// <summary>False from the start of a region change until the new environment has replaced the old one.</summary>
     public bool IsCurrentRegionEnvironmentLoaded { get; private set; }
+
+    /// <summary>The plot has gone on to a region that the player hasn't been told of.</summary>
+    public bool IsRegionNew => announcedEnvironment != voyage.CurrentEnvironment;
 
     private bool NextBringsItsOwnScene => nextEnvironment?.Data.SceneBundle != currentEnvironment?.Data.SceneBundle;
 
@@ -86,6 +90,7 @@ public sealed partial class WorldManager :
     public Task ShowRegionUnlockedPopup(CancellationToken token, float timeout)
     {
         isRegionPopupOpen = true;
+        announcedEnvironment = voyage.CurrentEnvironment;
         voyage.AnnounceRegion();
         return WaitAtMost(timeout, () => !isRegionPopupOpen, "Too long wait for region unlock", token);
     }

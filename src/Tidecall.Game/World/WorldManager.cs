@@ -1,5 +1,6 @@
 using System.Collections;
 using Tidecall.Game.Common;
+using Tidecall.Game.Shell;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Game.World;
@@ -68,6 +69,19 @@ public sealed partial class WorldManager : ComponentSubscriber, IDisposable, IPr
 
     public float TotalDistanceTravelled => (float)travelled;
 
+    /// <summary>Builds the sea that there is then, and ends when it is ready.</summary>
+    public static Task UntilReady(CancellationToken token) => Until(
+        sea =>
+        {
+            sea.Initialize().Forget();
+            return sea.IsInitialized;
+        },
+        token);
+
+    /// <summary>A change of crew replaces the sea at any moment, so nobody waits for the one that he knows.</summary>
+    public static Task Until(Func<WorldManager, bool> condition, CancellationToken token) =>
+        Wait.Until(() => Env.Di.TryResolve<WorldManager>() is { } sea && condition(sea), token);
+
     /// <summary>Builds the environment of the current region, once. A cancelled scope ends it quietly.</summary>
     public async Task Initialize()
     {
@@ -92,6 +106,7 @@ public sealed partial class WorldManager : ComponentSubscriber, IDisposable, IPr
         RestartDistance();
         tileOperationState = TileOperationState.Free;
         IsInitialized = IsCurrentRegionEnvironmentLoaded = true;
+        announcedEnvironment = environment.Data;
         voyage.GameAvailability.SetValue(true, this);
         MessageHub.PublishMessage(new Message.World.EnvironmentInitialized());
 

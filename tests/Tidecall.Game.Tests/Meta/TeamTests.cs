@@ -1,6 +1,4 @@
-using Tidecall.Battle;
 using Tidecall.Game.Meta;
-using Tidecall.Game.Screens;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Tests;
@@ -59,58 +57,5 @@ public sealed class TeamTests : ScriptedRig
         Assert.False(Teams.PlayerCanBeKicked(Teams.MemberById["cy"]));
         Assert.Equal(["bob", "ann", "cy", "di"], Teams.GetTeamMembers(Hero, leaderFirst: true).Select(member => member.Id));
         Assert.Empty(Await(Teams.RequestSuitableTeams(default, "refused")));
-    }
-
-    [Fact]
-    public void AJoinEndsTheFightAndKeepsInputBlockedUntilTheNewTeamIsThere()
-    {
-        Server.Answer<GetCurrentBattleRequest>(Battle("b", reward: Reward("r", RewardSource.MobsBattle, Stack(Coins, 1))));
-        Server.Answer<JoinTeamRequest>(new JoinTeamReply());
-        Play();
-        GoToSea();
-        Server.Hold<GetTeamRequest>();
-        Team.StageId = StageId(3);
-        var join = Get<TeamChangeService>().JoinTeam(new Meta.TeamSummary { Id = "t2" }, default);
-        Settle();
-        Server.Reply<GetTeamRequest>(Team);
-        Await(join);
-        Host.Run(1);
-        Assert.True(IsInputBlocked && Mechanics.TeamChangesInProgress.Value);
-        Assert.Equal(("TeamChangePopup", 101), (OpenPopup, Owned(Coins)));
-
-        // The first answer is a refusal.
-        Settle();
-        Server.Reply<GetTeamRequest>(new ServerError());
-        Settle();
-        Assert.True(IsInputBlocked);
-        Host.Run(3.1f);
-        Settle();
-        Server.Reply<GetTeamRequest>(Team);
-        Settle();
-        Assert.False(IsInputBlocked || Mechanics.TeamChangesInProgress.Value);
-        Assert.Equal(3, Get<MainStageService>().CurrentStage.StageNumber);
-    }
-
-    [Fact]
-    public void PushesAreAnnouncedAndRefusalsExplained()
-    {
-        Server.Refuse<JoinTeamRequest>(ServerError.Types.Code.TeamNoLongerAvailable);
-        Play();
-        GoToSea();
-        var changes = Listen<Message.State.TeamChanged>();
-        Await(Get<TeamChangeService>().JoinTeam(new Meta.TeamSummary(), default));
-        Await(Get<TeamChangeService>().LeaveTeam(default));
-        Assert.Equal(["ChoicePopup"], CloseAllPopups());
-
-        var (bob, cy) = (new CharacterBrief { Id = "bob" }, new CharacterBrief { Id = "cy" });
-        Push(new TeammateReplacedNotification { ReplacedTeammate = bob, NewTeammate = cy });
-        Push(new LeftTeamNotification { LeftTeammate = cy });
-        Push(new JoinedTeamNotification { NewTeammate = bob, ReplacedTeammate = cy });
-        Push(new KickedFromTeamNotification());
-        Push(new AddedToTeamNotification());
-        Assert.Equal(
-            ["bob>cy", "cy>", "cy>bob", "Kicked", "ByInvitation"],
-            changes.Select(change => change.TeamChangeData)
-                .Select(data => data.NewTeam is null ? $"{data.RemovedPlayer?.Id}>{data.AddedPlayer?.Id}" : $"{data.JoinReason}"));
     }
 }

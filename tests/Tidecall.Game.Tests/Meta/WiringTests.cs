@@ -45,12 +45,11 @@ public sealed class WiringTests
         var (hub, input, rebuilds) = (game.Service<IMessageHub>(), game.Service<ScreenClickBlocker>(), 0);
         var worlds = new MessageReceiver<Message.World.EnvironmentInitialized>();
         worlds.OnMessage += _ => rebuilds += input.Locked ? 1 : 0;
-        // Takes the changes as an open team-change popup would.
-        hub.Subscribe(new MessageReceiver<Message.State.TeamChanged>(), priority: 100);
         hub.Subscribe(worlds);
         Await(game.Service<TeamChangeService>().LeaveTeam(default));
         hub.PublishMessage(new Message.State.TeamChanged(TeamChangeData.TeamUpdate(hero, hero)));
         game.RunInRealTimeUntil(() => !mechanics.TeamChangesInProgress.Value);
+        game.Run(1);
 
         Assert.Equal(2, rebuilds);
         Assert.False(firstWorld.Exists() || input.Locked);

@@ -20,7 +20,7 @@ public sealed class TeamPopupTests : TeamScreenRig
         Announce("Cy", "<color=#F00>Di");
         Game.Run(1);
         Push(new LeftTeamNotification { LeftTeammate = Brief("Di") });
-        Assert.False(Popup.ConfirmButton.Activity.Active);
+        Assert.True(Popup.ConfirmButton.Activity.Active, "The player waits for the server.");
         Server.Answer<GetTeamRequest>(Team);
         Server.Reply<GetTeamRequest>(Team);
         AwaitFront(ChangePopup);
@@ -41,6 +41,23 @@ public sealed class TeamPopupTests : TeamScreenRig
 
         void Announce(string removed, string added) => Game.Service<IMessageHub>().PublishMessage(
             new Message.State.TeamChanged(TeamChangeData.TeamUpdate(Brief(removed).Parse(Model), Brief(added).Parse(Model))));
+    }
+
+    [Fact]
+    public void ATeamInAnotherSeaIsFollowedThereAfterThePlayerHasReadOfIt()
+    {
+        Sail(stage: 12);
+        Game.TapElement(UiElementId.MapButton);
+        AwaitFront(SMItem.SMScreen.MapProgressionPage);
+        Team.StageId = Model.GetStage(27).Id;
+        Push(new KickedFromTeamNotification());
+        AwaitFront(ChangePopup);
+        Game.Run(5);
+        Confirm("Your old crew sailed on without you.");
+
+        AwaitFront(SMItem.SMPopup.RegionUnlockedPopup);
+        Back(to: SMItem.SMScreen.BoatingScreen);
+        Assert.Equal(("7/10", "Stage 27"), (Game.Hud.MapButton.StageNumberText.Text, Game.Hud.BossButton.StageText.Text));
     }
 
     [Fact]

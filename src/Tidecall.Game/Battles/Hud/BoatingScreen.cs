@@ -1,4 +1,5 @@
 using Tidecall.Game.Audio;
+using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
@@ -23,6 +24,7 @@ public sealed class BoatingScreen : SMPage,
     [Inject] private readonly AudioService audio = null!;
     [Inject] private readonly Logger logger = null!;
     [Inject] private readonly Model model = null!;
+    [Inject] private readonly GetMainScopeCancellationToken getToken = null!;
 
     public BossButton BossButton { get; init; } = null!;
 
@@ -58,7 +60,7 @@ public sealed class BoatingScreen : SMPage,
         SettingsButton.OnClick += () => screenManager.EnqueueGoToState(SMItem.SMScreen.SettingsPage);
     }
 
-    public override Task LoadingTask() => Env.Di.Resolve<WorldManager>().Initialize();
+    public override Task LoadingTask() => WorldManager.UntilReady(getToken());
 
     public override void OnMessage(object message, object? sender, float timeWhenSent, string? foregroundStateWhenSent) =>
         BattleLayer.Handle(message, IsInForeground);

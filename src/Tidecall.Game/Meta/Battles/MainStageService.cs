@@ -9,6 +9,9 @@ public sealed partial class MainStageService(
     : BaseStateService(context), IInitializable, IDisposable,
         IMessageReceiver<Message.Battle.BattleEndTime>, IMessageReceiver<Message.Battle.BattleInfoReceived>
 {
+    // A team that arrives changes the stage without a word.
+    private RegionEntry? announcedRegion;
+
     /// <summary>A move within the region.</summary>
     public event Action? OnStageChanged;
 
@@ -40,8 +43,8 @@ public sealed partial class MainStageService(
     {
         await teamService.EnsureReady();
         await battleService.EnsureReady();
-        if (battleService.CurrentBattle?.MetaData is { } battle && battle.EndDateTime > ServerTime)
-            MoveToStage(Model.StagesById[battle.StageId]);
+        var battle = battleService.CurrentBattle?.MetaData;
+        MoveToStage(battle?.EndDateTime > ServerTime ? Model.StagesById[battle.StageId] : CurrentStage);
     }
 
     public void MoveToStage(int index, NumberingType numbering) =>
@@ -49,8 +52,9 @@ public sealed partial class MainStageService(
 
     public void MoveToStage(StageEntry stage)
     {
-        var staysInRegion = stage.Region == CurrentRegion;
+        var staysInRegion = stage.Region == (announcedRegion ?? CurrentRegion);
         teamService.SetCurrentStage(stage);
+        announcedRegion = stage.Region;
         (staysInRegion ? OnStageChanged : OnRegionChanged)?.Invoke();
         MessageHub.PublishMessage(new Message.State.MainPlotStageChanged());
         MessageHub.PublishMessage(new Message.State.MainPlotStateUpdate());

@@ -54,12 +54,15 @@ public sealed class TeamService(
     }
 
     /// <summary>Unless told to override it, this keeps the client's stage: the server's runs ahead while a battle is shown.</summary>
-    public async Task RequestUpdateTeam(bool overrideCurrentStage)
+    /// <returns>Whether the team has come.</returns>
+    public async Task<bool> RequestUpdateTeam(bool overrideCurrentStage)
     {
         if (string.IsNullOrEmpty(getSelectedId()))
             await Wait.While(() => string.IsNullOrEmpty(getSelectedId()), Token);
-        if (await Request<GetTeamReply>(new GetTeamRequest()) is { } reply)
-            Host.Guard(() => Apply(reply, overrideCurrentStage));
+        if (await Request<GetTeamReply>(new GetTeamRequest()) is not { } reply)
+            return false;
+        Host.Guard(() => Apply(reply, overrideCurrentStage));
+        return true;
     }
 
     public async Task RequestLatestTeamChanges()

@@ -10,16 +10,14 @@ using Tidecall.Game.World;
 namespace Tidecall.Game.Screens;
 
 /// <summary>The codex of one stage: its enemies in a list, and the chosen one alive, with its figures and skills.</summary>
-public sealed class EnemyDisplayPage : StandardFlowPage
+public sealed class EnemyDisplayPage : RegionPage
 {
     private const float SlideTime = 0.25f;
 
     [Inject] private readonly Logger logger = null!;
     [Inject] private readonly ILocalizationService localization = null!;
     [Inject] private readonly GetMainScopeCancellationToken getToken = null!;
-    [Inject] private readonly MainStageService stages = null!;
     [Inject] private readonly CompositeBlockerWithThrobber throbberBlocker = null!;
-    [Inject] private readonly ScreenManagerLinkingService links = null!;
     [Inject] private readonly EnemyService enemies = null!;
     private EnemyDisplayWorldElement world = null!;
     private Argument? current;
@@ -68,7 +66,6 @@ public sealed class EnemyDisplayPage : StandardFlowPage
         PerformEnemyAttackButton.OnClick += () => world.PerformEnemyAttackAnimation();
         ShowStatsButton.OnClick += ToggleStatsView;
         Enemies.OnItemInstantiated += card => card.OnEnemyItemClicked += UpdateSelectedEnemy;
-        stages.OnRegionChanged += LeaveForNewRegion;
     }
 
     public override void OnCrossReference(
@@ -92,11 +89,8 @@ public sealed class EnemyDisplayPage : StandardFlowPage
 
     public override async Task ContentLoadingTask()
     {
-        if (Env.Di.Resolve<WorldManager>() is { IsInRegionTransition: true } sea)
-        {
-            using var block = throbberBlocker.DoLock(this);
-            await Wait.Until(() => sea.IsCurrentRegionEnvironmentLoaded, getToken());
-        }
+        using (throbberBlocker.DoLock(this))
+            await WorldManager.Until(sea => sea.IsCurrentRegionEnvironmentLoaded, getToken());
 
         if (current is null)
             return;
@@ -107,12 +101,6 @@ public sealed class EnemyDisplayPage : StandardFlowPage
         sliding?.Kill();
         displayingStats = false;
         PlaceStats(0);
-    }
-
-    public override void OnDestruction()
-    {
-        base.OnDestruction();
-        stages.OnRegionChanged -= LeaveForNewRegion;
     }
 
     private void UpdateSelectedEnemy(MobEntry mob)
@@ -166,12 +154,6 @@ public sealed class EnemyDisplayPage : StandardFlowPage
             SlidingParts[i].AnchoredPosition = hiddenPositions[i] * (1 - shown);
         world.MakeRoomBelow(shown);
         ExpandStatsArrow.LocalEuler = new Vector3(0, 0, 180 * shown);
-    }
-
-    private void LeaveForNewRegion()
-    {
-        if (Object.ActiveInHierarchy)
-            links.ShowBoatingScreen();
     }
 
     public sealed record Argument(StageEntry StageEntry, MobEntry? Boss, IReadOnlyList<MobEntry> Mobs, MobEntry SelectedEnemy);

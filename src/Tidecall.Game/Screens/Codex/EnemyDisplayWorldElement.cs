@@ -12,6 +12,7 @@ namespace Tidecall.Game.Screens;
 public sealed class EnemyDisplayWorldElement : SMWorldElement, IBundleRequestor
 {
     [Inject] private readonly EntityBundleService bundles = null!;
+    [Inject] private readonly GetMainScopeCancellationToken getToken = null!;
     [Inject] private readonly Logger logger = null!;
     private readonly LatestRun loading = new();
     private DraggableRotationController? rotation;
@@ -42,7 +43,7 @@ public sealed class EnemyDisplayWorldElement : SMWorldElement, IBundleRequestor
     public void DisplayEnemy(MobEntry mob)
     {
         Reset();
-        Load(mob, loading.Start(Env.Di.Resolve<GetNewBoatingScopeCancellationTokenSource>()()).Token).Forget();
+        Load(mob, loading.Start(getToken()).Token).Forget();
     }
 
     public void PerformEnemyAttackAnimation() => Enemy?.Get<Animator>()?.SetTrigger("Attack");

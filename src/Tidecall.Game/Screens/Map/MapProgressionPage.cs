@@ -9,7 +9,7 @@ using Tidecall.Game.UI;
 namespace Tidecall.Game.Screens;
 
 /// <summary>A region as a map, with how far the fleet has come and what it earns there.</summary>
-public sealed class MapProgressionPage : StandardFlowPage,
+public sealed class MapProgressionPage : RegionPage,
     IMessageReceiver<Message.State.MainPlotStageChanged>,
     IMessageReceiver<Message.State.MainPlotStateUpdate>,
     IMessageReceiver<Message.State.CharacterExperienceChanged>
@@ -19,12 +19,10 @@ public sealed class MapProgressionPage : StandardFlowPage,
     [Inject] private readonly GetMainScopeCancellationToken getToken = null!;
     [Inject] private readonly IResolver resolver = null!;
     [Inject] private readonly RegionsBundleService regionBundles = null!;
-    [Inject] private readonly MainStageService stages = null!;
     [Inject] private readonly ILocalizationService localization = null!;
     [Inject] private readonly Logger logger = null!;
     [Inject] private readonly CharacterService characters = null!;
     [Inject] private readonly UiElementsRegistry registry = null!;
-    [Inject] private readonly ScreenManagerLinkingService links = null!;
     private BundleLoader<RegionBundleData> regionBundleLoader = null!;
     private QueuePool<MapProgressionDot> dotsPool = null!;
     private RegionEntry region = null!;
@@ -65,7 +63,7 @@ public sealed class MapProgressionPage : StandardFlowPage,
     public override void OnCreation(string myName)
     {
         base.OnCreation(myName);
-        PlayerPin.OnClick += () => ShowStage(stages.CurrentStage);
+        PlayerPin.OnClick += () => ShowStage(Stages.CurrentStage);
         PlayerPin.Object.Active = false;
         dotsPool = new QueuePool<MapProgressionDot>(CreateDot, startPoolSize: 5).SetCallbacks(
             freeItem: dot => Move(dot, PooledDotsContainer, active: false),
@@ -74,7 +72,6 @@ public sealed class MapProgressionPage : StandardFlowPage,
         regionBundleLoader = new BundleLoader<RegionBundleData>(regionBundles)
             .SetPreloadCallback(ClearMap)
             .SetPostloadCallback(data => Layout = data.MapProgressionLayout.Copy(MapLayoutContainer, resolver));
-        stages.OnRegionChanged += HandleRegionChanged;
     }
 
     public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
@@ -85,7 +82,7 @@ public sealed class MapProgressionPage : StandardFlowPage,
 
         if (argument is null && !isCachedArgument)
             logger.Log(LogLevel.Error, "MapProgressionPage was called without an argument");
-        region = (argument as Argument)?.Region ?? stages.CurrentRegion;
+        region = (argument as Argument)?.Region ?? Stages.CurrentRegion;
     }
 
     /// <summary>The page can stand without its map, which may still have to be downloaded.</summary>
@@ -111,7 +108,6 @@ public sealed class MapProgressionPage : StandardFlowPage,
     public override void OnDestruction()
     {
         base.OnDestruction();
-        stages.OnRegionChanged -= HandleRegionChanged;
         regionBundleLoader.Dispose();
     }
 
@@ -143,12 +139,6 @@ public sealed class MapProgressionPage : StandardFlowPage,
     private void ShowStage(StageEntry stage) =>
         ScreenManager.EnqueueShowPopup(SMItem.SMPopup.StageInfoPopup, new StageInfoPopup.Argument(stage), TransitionType.Default);
 
-    private void HandleRegionChanged()
-    {
-        if (IsActiveAndEnabled)
-            links.ShowBoatingScreen();
-    }
-
     private void ClearMap()
     {
         dotsPool.FreeAllItems();
@@ -159,10 +149,10 @@ public sealed class MapProgressionPage : StandardFlowPage,
 
     private MessageAction Refresh()
     {
-        RegionNumber.Text = Text("RegionNumber", ("region", stages.GetRegionIndex(region, NumberingType.Positive)));
+        RegionNumber.Text = Text("RegionNumber", ("region", Stages.GetRegionIndex(region, NumberingType.Positive)));
         RegionTitle.Text = Text("RegionTitle", ("name", localization.GetTranslation(region.Title)));
         ShowProgress();
-        Layout?.SetProgress(stages.GetStageProgressInRegion(stages.CurrentStage, region));
+        Layout?.SetProgress(Stages.GetStageProgressInRegion(Stages.CurrentStage, region));
 
         // Never awaited: the course is first drawn after the content has loaded.
         if (Layout is not null && !awaitsCourse)
@@ -172,19 +162,19 @@ public sealed class MapProgressionPage : StandardFlowPage,
 
     private void ShowProgress()
     {
-        var (stage, hero) = (stages.CurrentStage, CharacterHelper.GetCharacterSummary(characters.ActiveCharacter));
+        var (stage, hero) = (Stages.CurrentStage, CharacterHelper.GetCharacterSummary(characters.ActiveCharacter));
         CharacterSummaryView.Initialize(hero, reactToEvents: true);
         PinPortrait.Initialize(hero, reactToEvents: false);
 
-        var (sea, nextLevel) = (stages.GetRegionIndex(stage.Region, NumberingType.Positive), hero.Level + 1);
-        PlayerRegion.Text = Text("PlayerStage", ("region", sea), ("stage", stages.GetStageIndex(stage, NumberingType.Positive)));
-        OvertakenPlayers.Text = Text("OvertakenPlayers", ("count", stages.OvertakenPlayersFraction));
+        var (sea, nextLevel) = (Stages.GetRegionIndex(stage.Region, NumberingType.Positive), hero.Level + 1);
+        PlayerRegion.Text = Text("PlayerStage", ("region", sea), ("stage", Stages.GetStageIndex(stage, NumberingType.Positive)));
+        OvertakenPlayers.Text = Text("OvertakenPlayers", ("count", Stages.OvertakenPlayersFraction));
         ExperienceText.Text = characters.IsAtLastLevel
             ? Text("Experience_LastLevel", ("currentExp", characters.Experience))
             : Text("Experience_NewFormat",
                 ("currentExp", characters.Experience), ("totalExp", characters.GetExpNeededForLevel(nextLevel)));
 
-        var income = stages.GetProductivityInfo(stage);
+        var income = Stages.GetProductivityInfo(stage);
         ProductivityPanel.Setup(income);
         LevelUpTimerText.Text =
             characters.GetEstimatedLevelUpTime(income) is { } time ? Text("LevelUpTimer", ("time", time), ("level", nextLevel)) : "";
@@ -198,7 +188,7 @@ public sealed class MapProgressionPage : StandardFlowPage,
         if (!this.Exists())
             return;
 
-        var (current, marked) = (stages.CurrentStage, stages.GetDotStages(region));
+        var (current, marked) = (Stages.CurrentStage, Stages.GetDotStages(region));
         foreach (var (index, stage) in marked.Index())
         {
             var dot = index < Dots.Count ? Dots[index] : dotsPool.GetItem();
@@ -212,7 +202,7 @@ public sealed class MapProgressionPage : StandardFlowPage,
             registry.Register(UiElementId.MapPlayerPin, PlayerPin);
     }
 
-    private Vector2 PointOf(StageEntry stage) => Layout!.GetPointByProgress(stages.GetStageProgressInRegion(stage));
+    private Vector2 PointOf(StageEntry stage) => Layout!.GetPointByProgress(Stages.GetStageProgressInRegion(stage));
 
     private string Text(string name, params ReadOnlySpan<(string, object?)> parameters) =>
         localization.GetTranslation($"MapProgressionPage_Text_{name}", parameters);

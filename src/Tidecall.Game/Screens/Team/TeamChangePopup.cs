@@ -8,12 +8,8 @@ using ChangeType = Tidecall.Game.Meta.TeamChangeData.Type;
 namespace Tidecall.Game.Screens;
 
 /// <summary>Tells what has happened to the team, one change for each tap of its button. Nothing else closes it.</summary>
-public sealed class TeamChangePopup : SMPopup, IMessageReceiver<Message.State.TeamChanged>
+public sealed class TeamChangePopup : SMPopup
 {
-    /// <summary>Ahead of <see cref="TeamChangeService"/>, which would ask for another showing.</summary>
-    private const int Priority = 100;
-
-    private readonly Queue<TeamChangeData> teamChangesQueue = [];
     [Inject] private readonly TeamService team = null!;
     [Inject] private readonly TeamChangeService teamChanges = null!;
     [Inject] private readonly Logger logger = null!;
@@ -22,6 +18,8 @@ public sealed class TeamChangePopup : SMPopup, IMessageReceiver<Message.State.Te
     [Inject] private readonly BackButtonBlocker backButtonBlocker = null!;
     [Inject] private readonly ILocalizationService localization = null!;
     [Inject] private readonly MechanicsAvailabilityService mechanics = null!;
+
+    private TeamChangeData? shown;
 
     public SceneObject TransparentView { get; init; } = null!;
 
@@ -56,6 +54,7 @@ public sealed class TeamChangePopup : SMPopup, IMessageReceiver<Message.State.Te
     {
         base.OnCreation(myName);
         ConfirmButton.OnClick += Confirm;
+        mechanics.Game.OnValueChanged += HandleSeaChanged;
     }
 
     public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
@@ -63,21 +62,18 @@ public sealed class TeamChangePopup : SMPopup, IMessageReceiver<Message.State.Te
         if (isCachedArgument || !goingForward)
             return;
 
-        if (argument is not Argument first)
+        if (argument is not Argument given)
         {
             logger.Log(LogLevel.Error, $"{nameof(TeamChangePopup)} was shown without a change to tell of");
             return;
         }
 
-        SetTransparent(first.StartTransparent);
-        teamChangesQueue.Clear();
-        teamChangesQueue.Enqueue(first.TeamChangeEvent);
-        foreach (var change in teamChanges.TakeUnshownChanges().Where(change => !ReferenceEquals(change, first.TeamChangeEvent)))
-            Append(change);
+        SetTransparent(given.StartTransparent);
+        teamChanges.Keep(given.TeamChangeEvent);
+    }
 
-        StopListening();
-        MessageHub.Subscribe(this, Priority);
-        mechanics.TeamChangesInProgress.OnValueChanged += UpdateButton;
+    public override void OnShow()
+    {
         Block(true);
         Refresh();
     }
@@ -85,7 +81,6 @@ public sealed class TeamChangePopup : SMPopup, IMessageReceiver<Message.State.Te
     public override void OnWaiting()
     {
         base.OnWaiting();
-        StopListening();
         Block(false);
         team.ResetLatestTeamChanges().Forget();
     }
@@ -93,14 +88,8 @@ public sealed class TeamChangePopup : SMPopup, IMessageReceiver<Message.State.Te
     public override void OnDestruction()
     {
         base.OnDestruction();
-        StopListening();
+        mechanics.Game.OnValueChanged -= HandleSeaChanged;
         Block(false);
-    }
-
-    public MessageAction OnMessageReceived(Message.State.TeamChanged message, bool consumed)
-    {
-        Append(message.TeamChangeData);
-        return MessageAction.Consumed;
     }
 
     private static string NameOf(ITeamMemberBrief member) => RichText.Literal(member.Name);
@@ -113,12 +102,6 @@ public sealed class TeamChangePopup : SMPopup, IMessageReceiver<Message.State.Te
         _ => "TeamChangePage_Text_JoinedTeam",
     };
 
-    private void Append(TeamChangeData change)
-    {
-        SetTransparent(false);
-        teamChangesQueue.Enqueue(change);
-    }
-
     private void SetTransparent(bool isTransparent) => OpaqueView.Active = TransparentView.Active = !isTransparent;
 
     private void Block(bool blocks)
@@ -127,38 +110,39 @@ public sealed class TeamChangePopup : SMPopup, IMessageReceiver<Message.State.Te
         notificationsBlocker.ToggleLock(this, blocks);
     }
 
-    private void StopListening()
+    private void HandleSeaChanged(bool isReady)
     {
-        MessageHub.Unsubscribe(this);
-        mechanics.TeamChangesInProgress.OnValueChanged -= UpdateButton;
+        UpdateButton();
+        if (!isReady)
+            SetTransparent(false);
     }
 
-    private void UpdateButton(bool isRebuilding) => ConfirmButton.Activity.ToggleActivity(!isRebuilding);
+    private void UpdateButton() => ConfirmButton.Activity.ToggleActivity(mechanics.Game.Value);
 
     private void Confirm()
     {
-        if (teamChangesQueue.TryDequeue(out var told) && told.EventType != ChangeType.NewPlayersJoined)
-            MessageHub.PublishMessage(new Message.Ui.RequestMenuBarSwitch<TeamManagementPage.TabType>(TeamManagementPage.TabType.Team));
-
-        if (teamChangesQueue.Count > 0)
+        if (shown is not null)
         {
-            Refresh();
-            return;
+            teamChanges.MarkRead(shown);
+            if (shown.EventType != ChangeType.NewPlayersJoined)
+                MessageHub.PublishMessage(new Message.Ui.RequestMenuBarSwitch<TeamManagementPage.TabType>(TeamManagementPage.TabType.Team));
         }
 
-        // A change that comes while the popup leaves needs a showing of its own.
-        StopListening();
-        screenManager.EnqueueHidePopup(SMItem.SMPopup.TeamChangePopup, TransitionType.Default);
+        // What comes while the popup leaves needs a showing of its own.
+        if (teamChanges.News is null)
+            screenManager.EnqueueHidePopup(SMItem.SMPopup.TeamChangePopup, TransitionType.Default);
+        Refresh();
     }
 
     private void Refresh()
     {
-        var change = teamChangesQueue.Peek();
+        UpdateButton();
+        if ((shown = teamChanges.News) is not { } change)
+            return;
+
         TeamUpdateContent.Active = change.EventType == ChangeType.TeamUpdate;
         JoinedTeamContent.Active = change.EventType == ChangeType.JoinedTeam;
         NewPlayersContent.Active = change.EventType == ChangeType.NewPlayersJoined;
-        UpdateButton(mechanics.TeamChangesInProgress.Value);
-
         if (TeamUpdateContent.Active)
             ShowReplacement(change.RemovedPlayer, change.AddedPlayer);
         else if (JoinedTeamContent.Active)

@@ -12,7 +12,10 @@ using TeamSummary = Tidecall.Game.Meta.TeamSummary;
 
 namespace Tidecall.Game.Screens;
 
-/// <summary>Joins, leaves and invites; announces every change of the team, whoever made it, and rebuilds the sea.</summary>
+/// <summary>
+/// Joins, leaves and invites; keeps the news of the team until the player has read it; and rebuilds the sea whenever its boats aren't
+/// the team's, whichever way the team has come.
+/// </summary>
 public sealed class TeamChangeService(
     IMessageHub messageHub,
     ScreenManager screenManager,
@@ -20,28 +23,38 @@ public sealed class TeamChangeService(
     ScenesList scenes,
     Logger logger,
     TeamService teamService,
+    MainStageService stages,
     BattleService battleService,
     ILocalizationService localization,
     IConnectionManager connection,
     GetMainScopeCancellationToken getToken,
-    GetSelectedCharacterId getSelectedId,
     Model model,
     MechanicsAvailabilityService mechanics)
-    : IInitializable, IDisposable, IPriorityProvider, IMessageReceiver<Message.State.TeamChanged>
+    : IInitializable, IDisposable, IPriorityProvider,
+        IMessageReceiver<Message.State.TeamChanged>,
+        IMessageReceiver<Message.State.TeamStatusChanged>,
+        IMessageReceiver<Message.Ui.GameReady>,
+        IMessageReceiver<Message.ScreenManager.PopupHidden>
 {
-    private List<TeamChangeData> unshownChanges = [];
-    private const int TeamRetries = 3;
+    private readonly List<TeamChangeData> unread = [];
 
-    private bool needRefreshBoatingScreen;
+    // Why the hero is in another team. The news of it waits for that team.
+    private readonly Queue<TeamChangeData.JoinReasonType> joinings = [];
+    private bool hasTeamChanged;
 
     public int Priority => 5;
+
+    /// <summary>The oldest news that the player hasn't read.</summary>
+    public TeamChangeData? News => unread.FirstOrDefault();
+
+    private bool IsSeaOutdated => hasTeamChanged || joinings.Count > 0
+        || Env.Di.TryResolve<Player>()?.HasCrew(teamService.TeamCharacters) == false;
 
     public void Initialize()
     {
         messageHub.Subscribe(this);
-        connection.RegisterMsgHandler<AddedToTeamNotification>(
-            _ => AnnounceJoined(TeamChangeData.JoinReasonType.ByInvitation).Forget(), this);
-        connection.RegisterMsgHandler<KickedFromTeamNotification>(_ => AnnounceJoined(TeamChangeData.JoinReasonType.Kicked).Forget(), this);
+        connection.RegisterMsgHandler<AddedToTeamNotification>(_ => ComeAboard(TeamChangeData.JoinReasonType.ByInvitation), this);
+        connection.RegisterMsgHandler<KickedFromTeamNotification>(_ => ComeAboard(TeamChangeData.JoinReasonType.Kicked), this);
         connection.RegisterMsgHandler<TeammateReplacedNotification>(
             push => AnnounceReplaced(push.ReplacedTeammate, push.NewTeammate), this);
         connection.RegisterMsgHandler<LeftTeamNotification>(push => AnnounceReplaced(push.LeftTeammate, push.NewTeammate), this);
@@ -60,7 +73,7 @@ public sealed class TeamChangeService(
         using var hold = BlockInput();
         var answer = await connection.SendRequestAsync(new JoinTeamRequest { Id = team.Id }, token);
         if (answer is JoinTeamReply)
-            await AnnounceJoined(TeamChangeData.JoinReasonType.Joined);
+            ComeAboard(TeamChangeData.JoinReasonType.Joined);
         else if (answer is ServerError { ErrorCode: ServerError.Types.Code.TeamNoLongerAvailable })
             ShowTeamFullPopup();
     }
@@ -69,7 +82,7 @@ public sealed class TeamChangeService(
     {
         using var hold = BlockInput();
         if (await connection.SendRequestAsync(new LeaveTeamRequest(), token) is LeaveTeamReply)
-            await AnnounceJoined(TeamChangeData.JoinReasonType.LeftTeam);
+            ComeAboard(TeamChangeData.JoinReasonType.LeftTeam);
     }
 
     public async Task InviteCharacter(ITeamMemberBrief oldCharacter, ITeamMemberBrief newCharacter, CancellationToken token)
@@ -90,13 +103,13 @@ public sealed class TeamChangeService(
         messageHub.PublishMessage(new Message.Ui.RequestMenuBarSwitch<TeamManagementPage.TabType>(TeamManagementPage.TabType.FindPlayer));
     }
 
-    /// <summary>For the popup as it opens: the changes that came before it could listen, oldest first.</summary>
-    public List<TeamChangeData> TakeUnshownChanges()
+    public void Keep(TeamChangeData news)
     {
-        var changes = unshownChanges;
-        unshownChanges = [];
-        return changes;
+        if (!unread.Contains(news))
+            unread.Add(news);
     }
+
+    public void MarkRead(TeamChangeData news) => unread.Remove(news);
 
     public void ShowPlayerNotAvailablePopup() =>
         Tell("PlayerNotAvailablePopup_Text_Title", "PlayerNotAvailablePopup_Text_Message", "PlayerNotAvailablePopup_Button_Confirm");
@@ -105,23 +118,41 @@ public sealed class TeamChangeService(
 
     public MessageAction OnMessageReceived(Message.State.TeamChanged message, bool consumed)
     {
-        needRefreshBoatingScreen = true;
-        RefreshBoatingScreenIfNeeded().Forget();
-        // An open team-change popup has taken it into its own queue.
-        if (consumed)
-            return MessageAction.Ignored;
-
         var change = message.TeamChangeData;
-        unshownChanges.Add(change);
-        if (unshownChanges.Count == 1)
-            screenManager.EnqueueShowPopup(SMItem.SMPopup.TeamChangePopup, new TeamChangePopup.Argument(change), TransitionType.Default);
+        Keep(change);
+        ShowNews();
 
+        // A team that the hero came into is announced when it is here.
         var isNewTeam = change.EventType == TeamChangeData.Type.JoinedTeam;
+        hasTeamChanged |= !isNewTeam;
+        RefreshBoatingScreenIfNeeded().Forget();
         if (isNewTeam && teamService.SuitableTeams?.Count > 0)
             teamService.RequestSuitableTeams(getToken()).Forget();
         if (!isNewTeam && teamService.SuitableCharacters?.Count > 0)
             teamService.RequestSuitableCharacters(getToken()).Forget();
         return MessageAction.Consumed;
+    }
+
+    public MessageAction OnMessageReceived(Message.State.TeamStatusChanged message, bool consumed)
+    {
+        if (IsSeaOutdated)
+            RefreshBoatingScreenIfNeeded().Forget();
+        return MessageAction.Ignored;
+    }
+
+    public MessageAction OnMessageReceived(Message.Ui.GameReady message, bool consumed)
+    {
+        ShowNews();
+        if (IsSeaOutdated)
+            RefreshBoatingScreenIfNeeded().Forget();
+        return MessageAction.Ignored;
+    }
+
+    public MessageAction OnMessageReceived(Message.ScreenManager.PopupHidden message, bool consumed)
+    {
+        if (message.Element.Name == SMItem.SMPopup.TeamChangePopup)
+            ShowNews();
+        return MessageAction.Ignored;
     }
 
     // Each operation is its own requestor, or the end of a join would free the input in the middle of the rebuild that it began.
@@ -151,10 +182,27 @@ public sealed class TeamChangeService(
         messageHub.PublishMessage(new Message.Ui.RequestShowPopup(ShowPopupRequest.For(SMItem.SMPopup.TeamChangePopup, argument)));
     }
 
-    private async Task AnnounceJoined(TeamChangeData.JoinReasonType reason)
+    /// <summary>Nobody can read before the fleet is at sea. A page that comes over the popup puts the news off until it is there.</summary>
+    private void ShowNews()
     {
-        if (await connection.SendRequestAsync<GetTeamReply>(new GetTeamRequest(), getToken()) is { } reply)
-            Announce(TeamChangeData.JoinedTeam(reply.Parse(getSelectedId, model), reason));
+        if (News is null || !mechanics.Game.Value)
+            return;
+
+        var popup = SMItem.SMPopup.TeamChangePopup;
+        screenManager.EnqueueAction(() =>
+        {
+            if (News is { } news && !screenManager.IsVisible(popup))
+            {
+                screenManager.EnqueueHidePopup(popup)
+                    .EnqueueShowPopup(popup, new TeamChangePopup.Argument(news), TransitionType.Default, doNotUnwindStack: true);
+            }
+        });
+    }
+
+    private void ComeAboard(TeamChangeData.JoinReasonType reason)
+    {
+        joinings.Enqueue(reason);
+        RefreshBoatingScreenIfNeeded().Forget();
     }
 
     private void AnnounceReplaced(CharacterBrief? removed, CharacterBrief? added) =>
@@ -162,59 +210,64 @@ public sealed class TeamChangeService(
 
     private void Announce(TeamChangeData change) => messageHub.PublishMessage(new Message.State.TeamChanged(change));
 
+    /// <summary>One at a time, and only at sea: every voyage begins with the team that there is then.</summary>
     private async Task RefreshBoatingScreenIfNeeded()
     {
         Log("Called");
         var inProgress = mechanics.TeamChangesInProgress;
-        if (!needRefreshBoatingScreen || inProgress.Value)
+        if (!IsSeaOutdated || inProgress.Value || !mechanics.Game.Value)
         {
-            Log($"Skipped (needRefreshBoatingScreen={needRefreshBoatingScreen}, TeamChangesInProgress={inProgress.Value})");
+            Log($"Skipped (needRefreshBoatingScreen={IsSeaOutdated}, TeamChangesInProgress={inProgress.Value})");
             return;
         }
 
-        needRefreshBoatingScreen = false;
-        using (BlockInput())
         using (inProgress.ScopedSetValue(true, this))
         {
             battleService.FinishCurrentFightInstantly();
             battleService.Reset();
             Log("Finished FinishCurrentFightInstantly");
-            // Before the first voyage there is nothing to rebuild; the start-up loads the sea itself.
-            await (Scenes.Get(scenes.Boating) is null ? UpdateTeam() : RebuildSea(getToken()));
+            await UpdateTeam(getToken());
+            await RebuildSea(getToken());
         }
 
         // Catches up with the changes that came meanwhile.
         RefreshBoatingScreenIfNeeded().Forget();
     }
 
+    /// <summary>However long it takes, the player isn't kept waiting: the old boats sail on, without fights.</summary>
+    private async Task UpdateTeam(CancellationToken token)
+    {
+        hasTeamChanged = false;
+        var reasons = joinings.ToList();
+        joinings.Clear();
+        while (!await teamService.RequestUpdateTeam(overrideCurrentStage: true))
+            await Wait.Delay(TeamService.RetryDelay, token, TimeBase.Real);
+        Log("Updated team members info");
+        reasons.ForEach(reason => Announce(TeamChangeData.JoinedTeam(teamService.TeamState, reason)));
+    }
+
     private async Task RebuildSea(CancellationToken token)
     {
-        await Task.WhenAll(UpdateTeam(), UnloadSea(token));
+        using var hold = BlockInput();
+        var isRegionNew = Env.Di.Resolve<WorldManager>().IsRegionNew;
+        await UnloadSea(token);
+        stages.MoveToStage(stages.CurrentStage);
         await Scenes.Add(scenes.Boating).Shared(token);
         await Wait.NextFrame(token);
         Log($"Loaded scene '{scenes.Boating}'");
-        await Env.Di.Resolve<WorldManager>().Initialize().Shared(token);
+
+        // The new sea hasn't heard of the page that covers it.
+        messageHub.PublishMessage(new Message.Ui.MainGameVisibilityChange(screenManager.IsVisible(SMItem.SMScreen.BoatingScreen)));
+        await WorldManager.UntilReady(token);
         Log("Initialized 'WorldManager'");
-    }
-
-    // A fleet that is built from the old team has no boats for the new team's battles.
-    private async Task UpdateTeam()
-    {
-        var old = teamService.TeamState;
-        await teamService.RequestUpdateTeam(overrideCurrentStage: true);
-        for (var retry = 0; retry < TeamRetries && teamService.TeamState == old; retry++)
-        {
-            await Wait.Delay(TeamService.RetryDelay, getToken(), TimeBase.Real);
-            await teamService.RequestUpdateTeam(overrideCurrentStage: true);
-        }
-
-        Log("Updated team members info");
+        if (isRegionNew)
+            Env.Di.Resolve<IVoyage>().AnnounceRegion();
     }
 
     private async Task UnloadSea(CancellationToken token)
     {
         Log("Start");
-        Env.Di.TryResolve<IFleetBattles>()?.ForceStopBattle().Forget();
+        Env.Di.Resolve<IFleetBattles>().ForceStopBattle().Forget();
         Log("Finished ForceStopBattle");
         await Scenes.Unload(scenes.Boating).Shared(token);
         Log($"Unloaded scene '{scenes.Boating}'");

@@ -130,8 +130,9 @@ public sealed class EnvironmentHandler(
         }
     }
 
+    /// <summary>Also one that is still on its way.</summary>
     public Task UnloadScene() =>
-        BundleData is { EnvironmentScene: { Length: > 0 } name } && Scenes.Get(name) is not null ? Scenes.Unload(name) : Task.CompletedTask;
+        BundleData is { EnvironmentScene: { Length: > 0 } name } ? Scenes.Unload(name) : Task.CompletedTask;
 
     public void UnloadAssetBundles()
     {

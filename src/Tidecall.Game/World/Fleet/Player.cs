@@ -14,6 +14,8 @@ public sealed class Player : ComponentSubscriber,
     [Inject] private readonly CameraManager cameraManager = null!;
     [Inject] private readonly IVoyage voyage = null!;
 
+    private HashSet<string> crew = [];
+
     /// <summary>At every setting of the state, changed or not.</summary>
     public event Action<State>? OnCurrentStateChanged;
 
@@ -43,8 +45,12 @@ public sealed class Player : ComponentSubscriber,
             ListAllBoats.ForEach(boat => boat.SetCanPickNextTargetPosition(state == State.Sailing));
     }
 
+    /// <summary>Whether the boats were set up for these members.</summary>
+    public bool HasCrew(IEnumerable<TeamMemberSummary> members) => crew.SetEquals(members.Select(member => member.Id));
+
     public async Task SetupBoats()
     {
+        crew = [.. voyage.Team.Select(member => member.Id)];
         var own = voyage.Team.FirstOrDefault(member => member.IsPlayerCharacter);
         var members = voyage.Team.Where(member => member != own).Prepend(own).ToList();
         await Task.WhenAll(ListAllBoats.Select((boat, index) => boat.Setup(members.ElementAtOrDefault(index))));

@@ -1,0 +1,198 @@
+using Google.Protobuf;
+using Tidecall.Game.Battles;
+using Tidecall.Game.Config;
+using Tidecall.Game.Meta;
+using Tidecall.Game.MockServer;
+using Tidecall.Game.Navigation;
+using Tidecall.Game.Net;
+using Tidecall.Game.Screens;
+using Tidecall.Game.Shell;
+using Tidecall.Game.World;
+using Tidecall.Proto;
+using Tidecall.Scripted;
+using Page = Tidecall.Game.Navigation.SMItem.SMScreen;
+using Popup = Tidecall.Game.Navigation.SMItem.SMPopup;
+
+namespace Tidecall.Voyage.Tests;
+
+/// <summary>The server changes the crew when it likes. The player reads all of it once, and the new crew sails and fights.</summary>
+public sealed class CrewChangeTests : IDisposable
+{
+    private readonly TestGame game = new();
+    private readonly CrewServer server;
+    private readonly List<string> told = [], read = [];
+
+    public CrewChangeTests() => server = new CrewServer(game);
+
+    private static MockVoyage Voyage => Env.MockServerDi!.Resolve<MockPlayerStateStorage>().ServerState.Voyage;
+
+    private IEnumerable<string> Boats =>
+        game.Service<Player>().ListAllBoats.Select(boat => boat.TeamMemberSummary?.Id).OfType<string>().Order();
+
+    private bool IsFighting => Env.Di.TryResolve<MainBattleManager>() is { IsFightShown: true, CurrentFishingSpot.Enemies.Count: > 0 };
+
+    private bool IsFightingBoss => IsFighting && game.Service<MainBattleManager>().IsBossFightShown;
+
+    [Theory]
+    [InlineData("the title")]
+    [InlineData("the heroes")]
+    [InlineData("setting sail")]
+    [InlineData("the loading")]
+    public void Before_the_voyage_the_news_waits_for_the_sea_and_nobody_is_held_up(string moment)
+    {
+        game.ToTitle().GiveHero("Marlow", ClassType.Dps1, Gender.Male);
+        if (moment != "the title")
+            game.ToSelection();
+        if (moment is "setting sail" or "the loading")
+        {
+            game.Tap(game.Selection.EnterButton);
+            game.Frames(3);
+        }
+
+        if (moment == "the loading")
+            game.RunUntil(() => game.Service<ScreenManager>().IsVisible(Page.LoadingPage));
+        for (var kind = 0; kind < 5; kind++)
+            ChangeCrew(kind);
+        if (moment is "the title" or "the heroes")
+            game.SelectHero();
+        SailOn(moment);
+    }
+
+    [Fact]
+    public void At_sea_the_news_is_read_at_any_moment_and_the_new_crew_fights()
+    {
+        game.ToSea().ClosePopups();
+        var (screens, kind) = (game.Service<ScreenManager>(), 0);
+        Meet("sailing", () => true);
+        Meet("a fight", () => IsFighting);
+        Voyage.BossFightScheduled = true;
+        Meet("a boss fight", () => IsFightingBoss);
+        MoveTo(11);
+        Meet("the way to another sea", () => game.Service<WorldManager>().IsInRegionTransition);
+        foreach (var page in TestGame.MetaPages)
+        {
+            screens.EnqueueGoToState(page.Name, game.ArgumentFor(page), TransitionType.Default);
+            Meet(page, () => game.IsInFront(page));
+            ChangeCrew(kind++);
+            game.Frames(kind % 3);
+            screens.EnqueueGoToState(page.Name, game.ArgumentFor(page), TransitionType.Default);
+            SailOn($"the way to {page.Name}");
+        }
+
+        void Meet(string moment, Func<bool> hasCome)
+        {
+            game.RunUntil(hasCome, seconds: 120, step: 1 / 30f);
+            ChangeCrew(kind++);
+            SailOn(moment);
+        }
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        server.Dispose();
+    }
+
+    private void MoveTo(int stage) => Voyage.TeamState.StageId = game.Service<Model>().GetStage(stage).Id;
+
+    private void ChangeCrew(int kind) => told.Add(server.ChangeCrew(kind % 5));
+
+    private void SailOn(string moment)
+    {
+        try
+        {
+            game.RunUntil(() => Read() && read.Count >= told.Count && game.IsInFront(Page.BoatingScreen), seconds: 90, step: 1 / 30f);
+            Assert.Equal(told.Count, read.Count);
+            Assert.All(told, news => Assert.Contains(read, text => text.Contains(news)));
+            game.RunUntil(() => Read() && IsFighting, seconds: 60, step: 1 / 30f);
+        }
+        catch (TimeoutException)
+        {
+            Assert.Fail($"""
+                Stuck after {moment}, on {game.Service<ScreenManager>().GetTopmostItemName()}.
+                Told {string.Join(", ", told)}; read {string.Join(", ", read)}.
+                Boats {string.Join(", ", Boats)}
+                {string.Join('\n', game.Problems.TakeLast(5))}
+                """);
+        }
+
+        Assert.Equal(server.Mates.Order(), Boats.Where(id => id != game.Hero.Id));
+        Assert.Equal(Voyage.TeamState.StageId, game.Service<MainStageService>().CurrentStage.Id);
+        told.Clear();
+        read.Clear();
+    }
+
+    /// <summary>Reads what is in front, and goes back to the sea.</summary>
+    private bool Read()
+    {
+        if (Clock.Frame % 20 > 0 || game.IsInFront(Page.BoatingScreen))
+            return true;
+
+        if (!game.IsInFront(Popup.TeamChangePopup))
+        {
+            if (Scenes.Find<BoatingScreen>(includeInactive: true) is not null)
+                game.PressBack();
+            return true;
+        }
+
+        var popup = Scenes.Find<TeamChangePopup>()!;
+        if (popup.ConfirmButton.Interactable)
+        {
+            read.Add((popup.TeamUpdateContent.Active ? popup.TeamUpdateMessage : popup.JoinedTeamMessage).Text);
+            game.Tap("Ahoy!");
+        }
+
+        return true;
+    }
+
+    /// <summary>The built-in server, with other people in the crew.</summary>
+    private sealed class CrewServer(TestGame game) : MockBehindSocket(game)
+    {
+        private readonly Dictionary<string, int> aboard = MockCrew.Teammates.ToDictionary(mate => mate.Id, _ => 0);
+        private int newcomers;
+
+        public IEnumerable<string> Mates => aboard.Select(seat => IdOf(seat.Key));
+
+        /// <summary>Returns what the player is to read.</summary>
+        public string ChangeCrew(int kind)
+        {
+            var isNewCrew = kind < 2;
+            var (left, joined) = (Brief(), Brief());
+            foreach (var seat in aboard.Keys.Take(isNewCrew ? 3 : 1).ToArray())
+            {
+                left = Brief(seat);
+                aboard[seat] = ++newcomers;
+                joined = Brief(seat);
+            }
+
+            Server.Push(kind switch
+            {
+                0 => new AddedToTeamNotification(),
+                1 => new KickedFromTeamNotification(),
+                2 => new TeammateReplacedNotification { ReplacedTeammate = left, NewTeammate = joined },
+                3 => new LeftTeamNotification { LeftTeammate = left, NewTeammate = joined },
+                _ => (IMessage)new JoinedTeamNotification { ReplacedTeammate = left, NewTeammate = joined },
+            });
+            return kind switch { 0 => "asked for you by name", 1 => "sailed on without you", _ => joined.Name };
+        }
+
+        protected override void Handle(IMessage request)
+        {
+            var reply = CarryOut(request);
+            foreach (var member in (reply as GetTeamReply)?.Characters ?? [])
+                (member.Name, member.Id) = (aboard.ContainsKey(member.Id) ? $"Mate {aboard[member.Id]}." : member.Name, IdOf(member.Id));
+            if (reply is GetCurrentBattleReply battle)
+            {
+                battle.Id += newcomers;
+                battle.TeamEntities.ForEach(member => member.Id = IdOf(member.Id));
+            }
+
+            Server.ReplyTo(request, reply);
+        }
+
+        private string IdOf(string seat) => aboard.TryGetValue(seat, out var mate) ? $"{seat}-{mate}" : seat;
+
+        private CharacterBrief Brief(string seat = "") =>
+            new() { Id = IdOf(seat), Name = $"Mate {aboard.GetValueOrDefault(seat)}.", ClassType = ClassType.Dps1 };
+    }
+}

@@ -49,6 +49,24 @@ public sealed class PlacementTests
         Assert.Equal(way - 6, arena.Run(1 + ticks).Engine.GetEntityPosition("P1").Y, 1e-9);
     }
 
+    // Rounding stops the first a last digit short of its range, and leaves the second no way to go in no time.
+    [Theory]
+    [InlineData("'type':'RangedMove','attackDistance':6", -3, 5, 0.6, 0.6)]
+    [InlineData("'type':'RangedMove','attackDistance':7.3", -3.58, 17.94, 1.24, 2.13)]
+    [InlineData("'type':'BoidsMove','chaseBrakingDistance':0", -3, 5, 0.6, 0.6)]
+    [InlineData("'type':'BoidsMove','avoidanceDistance':0", -3, 5, 0.6, 0.6)]
+    public void WhoeverHasClosedInStrikesBesideANeighbour(string move, double start, double goal, double size, double goalSize)
+    {
+        var arena = Duel(Hit(1));
+        arena.Add("P2", 1);
+        var (player, enemy) = (arena.Data.PlayerTeamData, arena.Data.EnemyTeamData);
+        player.TeamLayouterJSON = Json(string.Create(CultureInfo.InvariantCulture, $"{{'type':'LineLayouter','spread':1,'distance':{start}}}"));
+        enemy.TeamLayouterJSON = Json(string.Create(CultureInfo.InvariantCulture, $"{{'type':'LineLayouter','spread':0,'distance':{goal}}}"));
+        (player.Entities[0].MoveBehaviourJSON, player.Entities[0].Size, enemy.Entities[0].Size) = (Json($"{{{move}}}"), size, goalSize);
+
+        Assert.NotEmpty(arena.Run(600).Damage);
+    }
+
     [Fact]
     public void NeighboursPushEachOtherAwayUnlessTheyShareAPoint()
     {

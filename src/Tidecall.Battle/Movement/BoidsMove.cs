@@ -59,6 +59,9 @@ public sealed class BoidsMove : MoveBehaviourBase
             return default;
 
         var desired = ChaseDistance + Owner.Size + focus.Size;
+        if (ChaseBrakingDistance == 0)
+            return offset * (1 / distance) * Math.Sign(distance - desired);
+
         var clamped = Math.Max(desired - ChaseBrakingDistance, Math.Min(desired + ChaseBrakingDistance, distance));
         return offset * (1 / distance) * ((clamped - desired) / ChaseBrakingDistance);
     }
@@ -73,7 +76,7 @@ public sealed class BoidsMove : MoveBehaviourBase
 
     private void AddPushes(ref Vector2d push, Team team, Entity? ignored, bool avoidDead)
     {
-        if (Owner.IsDead && !avoidDead)
+        if (AvoidanceDistance == 0 || Owner.IsDead && !avoidDead)
             return;
 
         foreach (var neighbour in team.Entities)

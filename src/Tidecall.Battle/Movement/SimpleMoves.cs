@@ -35,7 +35,8 @@ public sealed class RangedMove : MoveBehaviourBase
     [ExposedObject] public double AttackDistance { get; init; } = 7;
     [ExposedObject] public double Speed { get; init; } = 2;
 
-    public override bool IsInRange() => Owner.Focus is not { } focus || DistanceTo(focus) <= AttackDistance + Owner.Size + focus.Size;
+    public override bool IsInRange() => Owner.Focus is not { } focus || DistanceTo(focus) <= AttackDistance + Owner.Size + focus.Size
+        || Owner.Position.Y + TravelTo(focus) == Owner.Position.Y;
 
     public override double GetAttackDistance() => AttackDistance;
 
@@ -44,9 +45,12 @@ public sealed class RangedMove : MoveBehaviourBase
         if (Owner.Focus is not { } focus || IsInRange())
             return;
 
-        var travel = DistanceTo(focus) - AttackDistance - Owner.Size - focus.Size;
+        var travel = TravelTo(focus);
         Move(Owner.Position + new Vector2d(0, travel), travel / Speed);
     }
+
+    // After a move, rounding may leave a last digit that is too little to travel.
+    private double TravelTo(Entity focus) => DistanceTo(focus) - AttackDistance - Owner.Size - focus.Size;
 
     private double DistanceTo(Entity focus) => Math.Abs(focus.Position.Y - Owner.Position.Y);
 }

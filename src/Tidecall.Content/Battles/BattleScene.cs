@@ -34,6 +34,7 @@ public sealed class BattleScene : IContentModule
         content.Settings(new DamageFeedbackSettings
         {
             HealthBarOffset = new(0, 3.3f, 0),
+            MinDelayBetweenFeedbacksMS = 200,
             DamageTextOffset = new(0, 40, 0),
             SkillTextOffset = new(0, -210, 0),
             BlockedSound = Tracks.Get("block"),

@@ -22,9 +22,9 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
 {
     private const double DodgeSeconds = 0.15;
 
-    private readonly LatestRun texts = new();
     private Services services = null!;
-    private double lastDamageTextTime = double.NegativeInfinity, lastDodgeTime = double.NegativeInfinity;
+    private double nextDamageTextTime = double.NegativeInfinity, lastDodgeTime = double.NegativeInfinity;
+    private Harm? waitingHarm;
 
     public bool IsPlayer { get; init; }
 
@@ -62,30 +62,17 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
 
     public MessageAction OnMessageReceived(IDamageEvent message, bool consumed)
     {
-        if (IsMine(message.DefenderID) && !message.IsHit)
-            lastDodgeTime = Clock.Seconds(TimeBase.Scaled);
+        if (IsMine(message.DefenderID))
+            lastDodgeTime = message.IsHit ? double.NegativeInfinity : Clock.Seconds(TimeBase.Scaled);
         if (IsMine(message.DefenderID) && services.Mechanics.DamageFeedback.Value && !services.Simulation.IsPaused)
-        {
-            var (style, type, amount) = Classify(message);
-            PublishInTurn(new Message.Battle.ShowCombatText(EntityID!, GetDamageTextOffset(), style, type, amount));
-            if (type is CombatTextType.BlockedText or CombatTextType.EvadedText)
-            {
-                var sound = type == CombatTextType.BlockedText ? Settings.BlockedSound : Settings.EvadedSound;
-                services.Audio.Play(sound, AudioVolumeGroups.Main);
-            }
-        }
-
+            Show(message);
         return MessageAction.Ignored;
     }
 
     public MessageAction OnMessageReceived(IHealEvent message, bool consumed)
     {
         if (IsMine(message.TargetID))
-        {
-            services.Hub.PublishMessage(new Message.Battle.ShowCombatText(
-                EntityID!, GetDamageTextOffset(), CombatTextStyle.PositiveEmphasis, CombatTextType.HealText, message.HealAmount));
-        }
-
+            ShowHealing(message.HealAmount);
         return MessageAction.Ignored;
     }
 
@@ -119,7 +106,7 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
 
     public MessageAction OnMessageReceived(Message.Battle.BattleEnded message, bool consumed)
     {
-        EntityID = null;
+        (EntityID, waitingHarm) = (null, null);
         return MessageAction.Ignored;
     }
 
@@ -128,21 +115,26 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
         if (services is null)
             return;
 
-        texts.Start(services.NewTokenSource());
         services.Simulation.SubscribeMessageListener(this);
         services.Hub.Subscribe(this);
         if (services.Simulation is { IsBattleStarted: true, IsPaused: false })
             EntityID = services.Battles.GetEntityIDForEntity(Root);
     }
 
+    protected override void OnUpdate()
+    {
+        if (waitingHarm is { } harm && Clock.Seconds(TimeBase.Scaled) >= nextDamageTextTime)
+            Show(harm);
+    }
+
     protected override void OnDisabled()
     {
-        if (!texts.IsActive)
+        if (services is null)
             return;
 
         services.Simulation.UnsubscribeMessageListener(this);
         services.Hub.Unsubscribe(this);
-        texts.Cancel();
+        waitingHarm = null;
     }
 
     [Inject]
@@ -154,15 +146,44 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
 
     private bool IsMine(string? entityID) => EntityID is not null && entityID == EntityID;
 
-    private (CombatTextStyle Style, CombatTextType Type, int? Amount) Classify(IDamageEvent hit) => hit switch
+    private void Show(IDamageEvent blow)
     {
-        { Damage: < 0 } => (CombatTextStyle.PositiveEmphasis, CombatTextType.HealText, -hit.Damage),
-        { IsCriticalHit: true } =>
-            (IsPlayer ? CombatTextStyle.PlayerDamage : CombatTextStyle.NegativeEmphasis, CombatTextType.CriticalText, hit.Damage),
-        { IsBlocked: true } => (CombatTextStyle.Regular, CombatTextType.BlockedText, hit.Damage),
-        { IsHit: false } => (CombatTextStyle.Regular, CombatTextType.EvadedText, null),
-        _ => (IsPlayer ? CombatTextStyle.PlayerDamage : CombatTextStyle.Regular, CombatTextType.RegularText, hit.Damage),
-    };
+        if (blow.Damage < 0)
+        {
+            ShowHealing(-blow.Damage);
+            return;
+        }
+
+        var harm = new Harm(blow.Damage, blow.IsHit, blow.IsCriticalHit, blow.IsBlocked);
+        if (harm.Type is CombatTextType.BlockedText or CombatTextType.EvadedText)
+        {
+            var sound = harm.Type == CombatTextType.BlockedText ? Settings.BlockedSound : Settings.EvadedSound;
+            services.Audio.Play(sound, AudioVolumeGroups.Main);
+        }
+
+        if (Clock.Seconds(TimeBase.Scaled) >= nextDamageTextTime)
+            Show(harm);
+        else
+            waitingHarm = waitingHarm is { } earlier ? earlier + harm : harm;
+    }
+
+    private void Show(Harm harm)
+    {
+        (waitingHarm, nextDamageTextTime) = (null, Clock.Seconds(TimeBase.Scaled) + Settings.MinDelayBetweenFeedbacksMS / 1000.0);
+        var style = harm.Type switch
+        {
+            CombatTextType.BlockedText or CombatTextType.EvadedText => CombatTextStyle.Regular,
+            _ when IsPlayer => CombatTextStyle.PlayerDamage,
+            CombatTextType.CriticalText => CombatTextStyle.NegativeEmphasis,
+            _ => CombatTextStyle.Regular,
+        };
+        ShowAmount(style, harm.Type, harm.Type == CombatTextType.EvadedText ? null : harm.Amount);
+    }
+
+    private void ShowHealing(int amount) => ShowAmount(CombatTextStyle.PositiveEmphasis, CombatTextType.HealText, amount);
+
+    private void ShowAmount(CombatTextStyle style, CombatTextType type, int? amount) =>
+        services.Hub.PublishMessage(new Message.Battle.ShowCombatText(EntityID!, GetDamageTextOffset(), style, type, amount));
 
     // Also while the simulation is paused: a status that ends while it catches up would keep its icon.
     private MessageAction HideIcon(IStatusEvent status)
@@ -177,21 +198,19 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
             ? services.Localization.GetTranslation(key)
             : skillID;
 
-    /// <summary>The texts of a burst of hits follow one another at the settings' spacing.</summary>
-    private void PublishInTurn(Message.Battle.ShowCombatText text)
+    /// <summary>One blow, or several that share a text because they came faster than texts can be read.</summary>
+    private readonly record struct Harm(int Amount, bool IsHit, bool IsCritical, bool IsBlocked)
     {
-        var now = Clock.Seconds(TimeBase.Scaled);
-        lastDamageTextTime = Math.Max(now, lastDamageTextTime + Settings.MinDelayBetweenFeedbacksMS / 1000.0);
-        if (lastDamageTextTime > now)
-            PublishAfter(lastDamageTextTime - now, text).Forget();
-        else
-            services.Hub.PublishMessage(text);
-    }
+        public CombatTextType Type => this switch
+        {
+            { IsCritical: true } => CombatTextType.CriticalText,
+            { IsBlocked: true } => CombatTextType.BlockedText,
+            { IsHit: false } => CombatTextType.EvadedText,
+            _ => CombatTextType.RegularText,
+        };
 
-    private async Task PublishAfter(double seconds, Message.Battle.ShowCombatText text)
-    {
-        await Wait.Seconds(seconds, texts.Token);
-        services.Hub.PublishMessage(text);
+        public static Harm operator +(Harm a, Harm b) =>
+            new(a.Amount + b.Amount, a.IsHit || b.IsHit, a.IsCritical || b.IsCritical, a.IsBlocked && b.IsBlocked);
     }
 
     /// <summary>What every handler needs, which only the boating scope can give.</summary>

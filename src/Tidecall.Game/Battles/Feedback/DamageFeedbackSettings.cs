@@ -32,7 +32,7 @@ public sealed class DamageFeedbackSettings : Asset
     public AudioTrack? BlockedSound { get; init; }
     public AudioTrack? EvadedSound { get; init; }
 
-    /// <summary>The least time between two damage texts over one entity.</summary>
+    /// <summary>The least time between two damage texts over one entity. Blows in between share the next one.</summary>
     public long MinDelayBetweenFeedbacksMS { get; init; } = 500;
 
     /// <summary>From the entity's health bar, in the units of the canvas.</summary>

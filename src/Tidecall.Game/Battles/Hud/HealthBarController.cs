@@ -4,6 +4,7 @@ namespace Tidecall.Game.Battles;
 public sealed class HealthBarController : Component
 {
     private readonly Dictionary<string, (HealthBarWidget Bar, QueuePool<HealthBarWidget> Pool)> activeUIBars = [];
+    private readonly Dictionary<string, HealthBarWidget> fadingUIBars = [];
 
     [Inject] private readonly IResolver objectResolver = null!;
 
@@ -48,18 +49,23 @@ public sealed class HealthBarController : Component
     public void HideHealthBar(HideHealthBarArgument argument)
     {
         if (activeUIBars.Remove(argument.EntityID, out var active) && active.Bar.Exists())
-            Retire(active.Bar, active.Pool).Forget();
+            Retire(argument.EntityID, active.Bar, active.Pool).Forget();
     }
 
     public void UpdateHealthBar(UpdateHealthBarArgument argument) => GetBar(argument.EntityID)?.UpdateValue(argument.Value);
 
     public HealthBarWidget? GetBar(string entityID) => activeUIBars.GetValueOrDefault(entityID).Bar;
 
-    public SceneObject? GetHealthBarContainer(string entityID) => GetBar(entityID)?.Object;
+    /// <summary>Also while the bar fades, since the blow that fells a fighter is told after the fall.</summary>
+    public SceneObject? GetHealthBarContainer(string entityID) =>
+        (GetBar(entityID) ?? fadingUIBars.GetValueOrDefault(entityID))?.Object;
 
-    private static async Task Retire(HealthBarWidget bar, QueuePool<HealthBarWidget> pool)
+    private async Task Retire(string entityID, HealthBarWidget bar, QueuePool<HealthBarWidget> pool)
     {
+        fadingUIBars[entityID] = bar;
         await bar.Hide(instant: !bar.Object.ActiveInHierarchy);
+        if (fadingUIBars.GetValueOrDefault(entityID) == bar)
+            fadingUIBars.Remove(entityID);
         bar.Clear();
         pool.FreeItem(bar);
     }

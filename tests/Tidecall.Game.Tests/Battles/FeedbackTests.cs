@@ -35,40 +35,46 @@ public sealed class FeedbackTests : IDisposable
     public void Dispose() => sea.Dispose();
 
     [Fact]
-    public void ABurstOfHitsIsClassifiedAndShownOneAfterTheOther()
+    public void HitsAreClassifiedAndTheRestOfABurstSharesOneText()
     {
-        Hit[] hits =
-        [
-            new(7), new(9) { IsCriticalHit = true, IsBlocked = true }, new(3) { IsBlocked = true }, new(0) { IsHit = false }, new(-4),
-            new(1) { DefenderID = "somebody else" },
-        ];
-        Array.ForEach(hits, hit => handler.OnMessageReceived(hit, consumed: false));
-        Assert.Single(sea.Texts);
-        sea.Game.Run(0.6f);
-        Assert.Equal(2, sea.Texts.Count);
-        sea.Game.Run(1.6f);
+        Hit miss = new(0) { IsHit = false }, block = new(3) { IsBlocked = true };
+        var critical = new Hit(9) { IsCriticalHit = true, IsBlocked = true };
+        Take(new(7), new(1) { DefenderID = "somebody else" });
+        Take(critical);
+        Take(block);
+        Take(miss);
+        Take(new(7), new(5), block, miss, new(-4));
+        Take(miss, new(7), critical);
 
         Assert.Equal(
             [(PlayerDamage, RegularText, 7), (PlayerDamage, CriticalText, 9), (Regular, BlockedText, 3), (Regular, EvadedText, null),
-                (PositiveEmphasis, HealText, 4)],
+                (PlayerDamage, RegularText, 7), (PositiveEmphasis, HealText, 4), (PlayerDamage, RegularText, 8),
+                (Regular, EvadedText, null), (PlayerDamage, CriticalText, 16)],
             sea.Texts.Select(text => (text.Style, text.TextType, (int?)text.Value)));
 
         sea.Game.Service<MechanicsAvailabilityService>().DamageFeedback.SetValue(false, priority: 99);
-        handler.OnMessageReceived(hits[0], consumed: false);
-        Assert.Equal(5, sea.Texts.Count);
+        Take(critical);
+        Assert.Equal(9, sea.Texts.Count);
+
+        void Take(params Hit[] hits)
+        {
+            Array.ForEach(hits, hit => handler.OnMessageReceived(hit, consumed: false));
+            sea.Game.Run(0.5f);
+        }
     }
 
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public void ABlowIsHeardUnlessItMisses(bool isHit, int sounds)
+    public void ABlowIsSeenAndHeardUnlessItMisses(bool isHit, int times)
     {
         var blow = VisualActions.All.Single(graph => graph.Name == "action_attack_pinchard");
         sea.Game.Service<BattleActionManager>().StartGraph(blow, new() { Source = handler.Object, Target = handler.Object }).Forget();
-        sea.Game.Run(0.42f);
+        sea.Game.Run(0.38f);
         handler.OnMessageReceived(new Hit(1) { IsHit = isHit }, consumed: false);
         sea.Game.Run(0.12f);
-        Assert.Equal(sounds, ((SilentOutput)AudioSystem.Current.Output).Voices.Count(voice => voice.Clip.Name == "hit-monster"));
+        Assert.Equal(times, Scenes.FindAll<BattleActionAsset>().Count(effect => effect.Object.Name == "Pinch hit"));
+        Assert.Equal(times, ((SilentOutput)AudioSystem.Current.Output).Voices.Count(voice => voice.Clip.Name == "hit-monster"));
     }
 
     [Fact]
@@ -93,6 +99,8 @@ public sealed class FeedbackTests : IDisposable
         Assert.Equal((1, 0), (AlphaAfter(4.9f), AlphaAfter(0.7f)));
 
         Send(dizzy, new HideHealthBarArgument(Hero));
+        handler.OnMessageReceived(new Hit(77), consumed: false);
+        Assert.Contains("77", Assert.Single(Scenes.FindAll<DamageTextWidget>()).TextComponent.Text);
         sea.Game.Run(0.6f);
         Assert.Equal((false, 0), (bar.Object.Active, bar.StatusContainer.Children.Count(icon => icon.Active)));
 

@@ -73,6 +73,20 @@ public sealed class ActionScript : GraphBuilder<BattleActionGraph>
         Branch(fork, 1, rare);
     }
 
+    /// <summary>Takes one of two ways, which then meet again.</summary>
+    public ActionScript Either(Value condition, Action<ActionScript> ifTrue, Action<ActionScript> otherwise)
+    {
+        var (fork, joint) = (Fork(new BooleanConditionalNode(), condition), new NOPNode());
+        foreach (var (index, way) in new[] { ifTrue, otherwise }.Index())
+        {
+            Branch(fork, index, way);
+            Connect(end, Port(joint, nameof(joint.In)));
+        }
+
+        end = Port(joint, nameof(joint.Out));
+        return this;
+    }
+
     /// <summary>For one target after the other. What takes time in there does not count for <see cref="Time"/>.</summary>
     public ActionScript Each(Action<Who> write)
     {
@@ -131,10 +145,12 @@ public sealed class ActionScript : GraphBuilder<BattleActionGraph>
             .Then(new UnspawnAssetNode(), (nameof(UnspawnAssetNode.AssetToUnspawn), instance));
 
     /// <summary>The script goes on when it has arrived, unless told not to wait.</summary>
-    public ActionScript Throw(BattleActionAsset missile, Value from, Value to, float seconds, bool wait = true) => Then(
+    /// <param name="at">Whoever it must hit even if they leap meanwhile.</param>
+    public ActionScript Throw(BattleActionAsset missile, Value from, Value to, float seconds, bool wait = true, Who? at = null) => Then(
             new SpawnProjectileNode { ProjectileToSpawn = missile, TravelTime = seconds, PositionCurve = null, WaitForHit = wait },
             (nameof(SpawnProjectileNode.SpawnPosition), from),
-            (nameof(SpawnProjectileNode.TargetPosition), to))
+            (nameof(SpawnProjectileNode.TargetPosition), to),
+            (nameof(SpawnProjectileNode.TargetCarrier), at?.Spine))
         .Passed(wait ? seconds : 0);
 
     /// <summary>Tells a spawned skill effect its caster and its target, as points or as objects to follow.</summary>

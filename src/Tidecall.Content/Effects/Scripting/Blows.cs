@@ -10,9 +10,12 @@ internal delegate void Look(ActionScript script, float impact);
 /// <summary>The phrases that most visual actions share.</summary>
 internal static class Blows
 {
-    /// <summary>The moment of the damage number: somebody flinches under an effect.</summary>
+    /// <summary>The moment of the damage number: somebody flinches under an effect, or the blow goes into the water.</summary>
     public static ActionScript Land(this ActionScript script, BattleActionAsset hit, Who victim, Value? at = null) =>
-        script.Then(new MarkHitNode()).Show(hit, at ?? victim.Somewhere).Play(victim, Move.Hit);
+        script.Then(new MarkHitNode()).Either(
+            victim.HasJustDodged,
+            miss => miss.Show(Waters.Splash, victim.Water),
+            blow => blow.Show(hit, at ?? victim.Front + victim.Stray).Play(victim, Move.Hit));
 
     /// <summary>Ends a blow with its sound, unless it missed. The simulation may say so a tick or two after the impact.</summary>
     public static ActionScript Thud(this ActionScript script, string sound) =>
@@ -25,12 +28,14 @@ internal static class Blows
     /// <summary>Throws at the target so that the missile lands at the impact.</summary>
     public static ActionScript Shoot(
         this ActionScript script, BattleActionAsset missile, BattleActionAsset hit, float impact, float flight = Missiles.Flight) =>
-        script.Until(impact - flight).Note(Target.Somewhere, out var aim).Throw(missile, Caster.Muzzle, aim, flight).Land(hit, Target, aim);
+        script.Until(impact - flight).Note(Target.Stray, out var stray)
+            .Throw(missile, Caster.Muzzle, Target.Front + stray, flight, at: Target).Land(hit, Target, Target.Front + stray);
 
     /// <summary>Throws one at each target, all at once, and waits for the impact.</summary>
     public static ActionScript ThrowAtEach(
         this ActionScript script, BattleActionAsset missile, float impact, float flight = Missiles.Flight) =>
-        script.Until(impact - flight).Each(each => script.Throw(missile, Caster.Muzzle, each.Front, flight, wait: false)).Until(impact);
+        script.Until(impact - flight)
+            .Each(each => script.Throw(missile, Caster.Muzzle, each.Front, flight, wait: false, at: each)).Until(impact);
 
     public static ActionScript LandOnEach(this ActionScript script, BattleActionAsset hit) =>
         script.Each(each => script.Land(hit, each, each.Front));

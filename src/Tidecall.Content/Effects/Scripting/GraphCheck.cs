@@ -40,7 +40,8 @@ public static class GraphCheck
 
         return (input.Owner, input.FieldName) switch
         {
-            (InitVFX, nameof(InitVFX.AdditionalParameters)) or (SetAnimationSpeedNode, nameof(SetAnimationSpeedNode.Value)) => false,
+            (SpawnProjectileNode, nameof(SpawnProjectileNode.TargetCarrier)) or
+                (InitVFX, nameof(InitVFX.AdditionalParameters)) or (SetAnimationSpeedNode, nameof(SetAnimationSpeedNode.Value)) => false,
             (InitVFX aim, nameof(InitVFX.SourceObject) or nameof(InitVFX.TargetObject)) => aim.UseTransformsInstead,
             _ => !input.FieldInfo.Info.IsDefined(typeof(AuthoredAttribute)) || input.FieldInfo.GetValue(input.Owner) is null,
         };

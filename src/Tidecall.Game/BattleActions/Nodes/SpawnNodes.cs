@@ -48,6 +48,9 @@ public sealed class SpawnProjectileNode : BaseSpawnNode
 {
     [Input, Authored] public BattleActionAsset? ProjectileToSpawn { get; set; }
     [Input, Authored] public Vector3 TargetPosition { get; set; }
+
+    /// <summary>Without it the target is a fixed point.</summary>
+    [Input] public SceneObject? TargetCarrier { get; set; }
     [Input, Authored] public bool WaitForFX { get; set; }
     public float TravelTime { get; init; } = 1.5f;
     public Curve? PositionCurve { get; init; } = Curve.EaseInOut();
@@ -55,7 +58,7 @@ public sealed class SpawnProjectileNode : BaseSpawnNode
 
     public override IActionExecutor GetExecutor() => new SpawnProjectileExecutor(
         Order(ProjectileToSpawn, "ProjectileToSpawn was null"),
-        new ProjectileParams(TravelTime, PositionCurve, TargetPosition, WaitForFX), WaitForHit);
+        new ProjectileParams(TravelTime, PositionCurve, TargetPosition, WaitForFX, TargetCarrier), WaitForHit);
 }
 
 public sealed class UnspawnAssetNode : FlowNode

@@ -2,18 +2,21 @@ namespace Tidecall.Game.BattleActions;
 
 /// <param name="PositionCurve">The share of the way over the share of the time; linear if there is none.</param>
 /// <param name="WaitForFX">Whether it stays at its destination until its particles are gone.</param>
-public readonly record struct ProjectileParams(float TravelTime, Curve? PositionCurve, Vector3 Destination, bool WaitForFX);
+/// <param name="Carrier">The destination moves with it, if there is one.</param>
+public readonly record struct ProjectileParams(
+    float TravelTime, Curve? PositionCurve, Vector3 Destination, bool WaitForFX, SceneObject? Carrier = null);
 
-/// <summary>Flies its instance to a fixed point and then returns it to the pool.</summary>
+/// <summary>Flies its instance to its destination and then returns it to the pool.</summary>
 public sealed class BattleActionProjectile : Component
 {
     private ProjectileParams? parameters;
-    private Vector3 startPosition;
+    private Vector3 startPosition, carrierPosition;
     private float time;
 
     public void StartProjectile(ProjectileParams flight)
     {
         (parameters, startPosition, time) = (flight, Object.Position, 0);
+        carrierPosition = flight.Carrier?.Position ?? default;
         Object.LookAt(flight.Destination);
         Enabled = true;
         if (!flight.WaitForFX)
@@ -34,7 +37,9 @@ public sealed class BattleActionProjectile : Component
 
         time += Clock.DeltaTime;
         var share = time >= flight.TravelTime ? 1 : time / flight.TravelTime;
-        Object.Position = Vector3.Lerp(startPosition, flight.Destination, Math.Clamp(flight.PositionCurve?.Evaluate(share) ?? share, 0, 1));
+        var way = Math.Clamp(flight.PositionCurve?.Evaluate(share) ?? share, 0, 1);
+        var drift = flight.Carrier.Exists() ? flight.Carrier.Position - carrierPosition : default;
+        Object.Position = Vector3.Lerp(startPosition, flight.Destination + drift, way);
         if (share == 1)
             Arrive(flight.WaitForFX);
     }

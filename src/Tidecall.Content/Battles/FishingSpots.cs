@@ -10,6 +10,8 @@ internal static class FishingSpots
 {
     private const int FishCount = 3;
 
+    private static readonly Vector3 BossPlace = new(0, 0, 9.5f);
+
     /// <summary>A float bobs ahead of the monsters and is pulled under before the fleet arrives.</summary>
     public static FishingSpot ForMobs()
     {
@@ -24,20 +26,22 @@ internal static class FishingSpots
 
     public static FishingSpot ForWaves() => new SceneObject("Wave spot").Hidden().Add(new FishingSpot());
 
-    /// <summary>The voyage's first boss is met from close by, by a camera that drifts with the spot.</summary>
+    /// <summary>A boss is first seen by a camera that drifts with the spot, and ends where the main camera takes over.</summary>
     public static BossFishingSpot ForBosses()
     {
         var camera = new Camera
         {
-            Enabled = false, FieldOfView = 50, FarPlane = CameraRig.FarPlane, Curvature = CameraRig.Curvature, NarrowestAspect = 9 / 16f,
-            Setups = [RenderSetups.Calm()],
+            Enabled = false, FieldOfView = CameraRig.BossFieldOfView, FarPlane = CameraRig.FarPlane, Curvature = CameraRig.Curvature,
+            NarrowestAspect = 9 / 16f, Setups = [RenderSetups.Calm()],
         };
-        var stand = new SceneObject("Camera") { camera }.At(0, 7, -22);
-        stand.LookAt(new(0, 1.5f, 6.75f));
+        var approach = 5 * (CameraRig.BossMiddle - CameraRig.BeforeBoss).Normalized();
+        var stand = new SceneObject("Camera") { camera };
+        stand.Position = BossPlace + CameraRig.BeforeBoss - approach;
+        stand.LookAt(BossPlace + CameraRig.BossMiddle);
 
         var presentation = new SceneObject("Presentation") { stand };
         var director = presentation.AddTimeline(
-            new ClipBuilder("First sight").Move("Camera", (0, 0, 0, 0), (2.2f, 0, 1, 2.75f))
+            new ClipBuilder("First sight").Move("Camera", (0, 0, 0, 0), (2.2f, approach.X, approach.Y, approach.Z))
                 .Call(0.01f, nameof(BossPresentationController.SwitchToPresentationCamera_TimelineEvent))
                 .Call(2.2f, nameof(BossPresentationController.SwitchToMainCamera_TimelineEvent)),
             playOnEnable: true);

@@ -47,7 +47,7 @@ public static class LifeGraphs
     public static BattleActionGraph BossSpawnEffect { get; } = ActionScript.Write("boss_up", script => Rise(script));
 
     public static BattleActionGraph BossIntroEffect { get; } = ActionScript.Write("boss_intro", script =>
-        Rise(script.Then(new CameraBlendNode { ToCamera = CameraManager.Cameras.BossFirstApproach, Duration = 0.8f }))
+        Rise(script.Then(new CameraBlendNode { ToCamera = CameraManager.Cameras.BossFirstApproach, WaitForFinish = false }))
             .Then(new ShowBossIntroTitleUI()).Sound("boss-title"));
 
     public static BattleActionGraph BossDeathEffect { get; } = ActionScript.Write("boss_down", script => script

@@ -5,7 +5,10 @@ namespace Tidecall.Content.World;
 /// <summary>The sea's cameras. Those of a fight stand still and hold every place of both formations, x ±3.8 and z -8.2 to 9.5.</summary>
 internal static class CameraRig
 {
-    public const float Curvature = 0.00045f, FarPlane = 350;
+    public const float Curvature = 0.00045f, FarPlane = 350, BossFieldOfView = 50;
+
+    /// <summary>From a boss's place to the camera that introduces him, and to what it looks at.</summary>
+    public static readonly Vector3 BeforeBoss = new(0, 6.5f, -23.5f), BossMiddle = new(0, 2.7f, 0);
 
     /// <param name="portal">Is switched on while a portal stands, and so gets the portal's camera.</param>
     public static SceneObject Make(SceneObject portal)
@@ -30,7 +33,7 @@ internal static class CameraRig
             BossCamera = Shot("Boss", arena, from: new(0, 13, -29.5f), at: new(0, 1.7f, 0), fieldOfView: 44),
             QuickBattleCamera = Shot("Quick battle", fleet, from: new(0, 9, -21), at: new(0, 1.8f, 5), fieldOfView: 52),
             PortalCamera = portal.Add(Lens(fleet, from: new(0, 9.5f, -26), at: new(0, 3.2f, 5), fieldOfView: 48)),
-            BossFirstApproachCamera = Shot("Boss first approach", boss, from: new(0, 6.5f, -23.5f), at: new(0, 2.7f, 0), fieldOfView: 50),
+            BossFirstApproachCamera = Shot("Boss first approach", boss, BeforeBoss, BossMiddle, BossFieldOfView),
         };
         manager.SailingCamera.Object.Active = true;
         manager.PortalCamera.Priority = 1;

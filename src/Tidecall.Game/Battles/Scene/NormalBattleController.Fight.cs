@@ -83,9 +83,10 @@ public sealed partial class NormalBattleController
             EnemyWrappers.ForEach(enemy => enemy.UnspawnOnPlayerWin(OwnBoat));
         else if (outcome == BattleOutcome.PlayerLoss)
             EnemyWrappers.ForEach(enemy => enemy.UnspawnOnPlayerLose(OwnBoat));
-        PlayerWrappers.ForEach(boat => boat.Revive(silent: outcome is null or BattleOutcome.Expired));
 
+        // Who comes up while the victors are still laughing seems to have won.
         await WaitForWrapperAnimation(EnemyWrappers, token);
+        PlayerWrappers.ForEach(boat => boat.Revive(silent: outcome is null or BattleOutcome.Expired));
         await WaitForWrapperAnimation(PlayerWrappers, token);
     }
 

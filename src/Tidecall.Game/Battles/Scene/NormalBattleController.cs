@@ -67,7 +67,6 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
         logger.Log(LogLevel.Debug, isMidFight ? "Ongoing fight" : "Fight ahead");
 
         BattleManager.StartBattle(battle.Data, unpause: false);
-        WorldManager.ChangeSpeedInstantly(isMidFight ? 0 : WorldManager.NormalSpeed);
         if (isMidFight)
             BattleManager.FastForwardBattle(-timeLeft, autoUnpause: false);
         CurrentState = State.BattleDataAvailable;
@@ -182,6 +181,9 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
     {
         CurrentState = State.BattleSetup;
         PlaceSpotForTimeLeft();
+
+        // Until now the world may pick up speed after the last fight, or slow down after a quick one.
+        WorldManager.ChangeSpeedInstantly(WorldManager.NormalSpeed);
         CurrentFishingSpot.Object.Active = true;
         if (!TryCreatePlayerWrappers())
             return;

@@ -78,9 +78,14 @@ public sealed class TroublePanels : IContentModule
         var root = parent.Area("Sign");
         root.Tint(Palette.Backdrop).TakesTaps = true;
         var panel = root.Panel(Centered(770, 872, 440).Middle);
-        panel.Picture(picture, Around(540, 730, 470, 352));
-        var title = panel.Label(TextRole.SailHeading.Sized(46), Centered(904, 780, 64));
-        var text = panel.Label(TextRole.Body.Sized(32), Centered(974, 760, 156));
-        return (root, title, text, panel.PlainButton("", tone, Centered(1146, 480, 128), icon));
+        panel.AsColumn(spacing: 6, new Padding(46, 134, 46, 80), stretch: false).FitHeight(keep: 0.5f);
+        panel.Picture(picture, Around(540, 730, 470, 352).Floating);
+        var title = panel.Label(TextRole.SailHeading.Sized(46), Size(780, 64));
+
+        // What a server says may have any length.
+        var text = panel.Label(TextRole.Body.Sized(32) with { Fit = TextFit.WrapThenShrink }, Size(760, 0));
+        var room = text.UiRect.GetOrAdd<LayoutElement>();
+        (room.MinHeight, room.MaxHeight) = (156, 1000);
+        return (root, title, text, panel.PlainButton("", tone, Centered(1146, 480, 128).Bottom.Floating, icon));
     }
 }

@@ -42,6 +42,7 @@ internal static class OfflineTexts
         ["forced_upgrade_title"] = "New sails are here",
         ["forced_upgrade_content"] = "This version is too old for the open sea. Get the new one to sail on.",
         ["forced_upgrade_button"] = "Open the store",
+        ["forced_upgrade_no_browser"] = "No browser has opened. You can get the new version at {0}",
 
         ["DisconnectPopup_Text_Title"] = "Connection lost",
         ["DisconnectPopup_Text_Description"] = "We drifted out of earshot. Reload to find the harbour again.",

@@ -105,6 +105,12 @@ public sealed class ErrorTests : SessionRig, IMessageReceiver<Message.UserInput.
         Assert.Equal((text, demandsUpgrade), (Shown, Panel<ForcedUpgradePanel>().Content.Active));
         Assert.Single(Server.Handshakes);
         Assert.Empty(Failures);
+        if (!demandsUpgrade)
+            return;
+
+        Device.Current.ShowInBrowser = _ => false;
+        Host.Tap(Panel<ForcedUpgradePanel>().Button);
+        Assert.EndsWith(Panel<ForcedUpgradePanel>().StoreLink, Panel<ForcedUpgradePanel>().Text.Text);
     }
 
     [Theory]

@@ -28,8 +28,9 @@ public sealed class WholeSessionTests
     public void TheGameStartsAgainstARealConnection()
     {
         using var server = new ScriptedServer();
-        using var game = new TestGame().StartAgainst(server);
+        using var game = new TestGame().StartAgainst(server).ToTitle();
 
+        Assert.True(game.Shows("The sea is calling.") && !game.Shows("Sign in"));
         Assert.Equal("guest token", game.Service<IAuthTokenProvider>().GuestAuthToken);
         Assert.Equal(DateTime.UtcNow, game.Service<ITimeProvider>().GetTime(), TimeSpan.FromSeconds(10));
         Assert.Empty(game.Problems);

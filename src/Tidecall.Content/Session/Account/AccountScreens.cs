@@ -39,6 +39,8 @@ public sealed class AccountScreens : IContentModule
         var peeking = stage.Picture("oriska-pleased", At(510, 168, 340, 382));
         var panel = Providers(rows, Size(RowWidth, RowHeight));
         sheet.Add(new SettingsPageLoginPanelWrapper { Panel = panel });
+        var device = rows.Area("No account", Size(RowWidth, RowHeight));
+        device.Card().Text("This voyage belongs to this device.", TextRole.CardTitle.Sized(34));
         var gift = rows.Area("Gift", Size(RowWidth, 220));
 
         return sheet.Add(new SettingsPageAccountSheet
@@ -50,6 +52,7 @@ public sealed class AccountScreens : IContentModule
             RedeemLoginRewardButton = gift.Tappable(pressedScale: 0.98f).WithId(UiElementId.AccountPageRedeemLoginRewardButton),
             LoginTooltip = bubble,
             AccountViews = [account, panel.Object],
+            NoAccountView = device,
             GuestViews = [invitation.Object, waving.Object],
             LinkedViews = [comfort.Object, peeking.Object],
         });

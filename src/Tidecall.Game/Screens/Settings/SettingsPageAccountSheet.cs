@@ -41,6 +41,9 @@ public sealed class SettingsPageAccountSheet : SlidingSheet, IMessageReceiver<Me
     /// <summary>All that speaks of signing in.</summary>
     public List<SceneObject> AccountViews { get; init; } = [];
 
+    /// <summary>Stands in for them where there is nothing to sign in with.</summary>
+    public SceneObject NoAccountView { get; init; } = null!;
+
     public List<SceneObject> GuestViews { get; init; } = [];
 
     public List<SceneObject> LinkedViews { get; init; } = [];
@@ -71,6 +74,7 @@ public sealed class SettingsPageAccountSheet : SlidingSheet, IMessageReceiver<Me
     {
         var offersAccounts = authService.OffersAccounts(AuthPlacement.Settings);
         AccountViews.ForEach(view => view.Active = offersAccounts);
+        NoAccountView.Active = !offersAccounts;
         var isLinked = authTokenProvider.AuthCredentials is { IsGuest: false };
         GuestViews.ForEach(view => view.Active = !isLinked);
         LinkedViews.ForEach(view => view.Active = isLinked);

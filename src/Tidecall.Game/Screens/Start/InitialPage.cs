@@ -14,6 +14,7 @@ public sealed class InitialPage : SMPage, IMessageReceiver<Message.State.AuthLin
     [Inject] private readonly PlayerState playerState = null!;
     [Inject] private readonly ILocalizationService localizationService = null!;
     [Inject] private readonly IAuthTokenProvider authTokenProvider = null!;
+    [Inject] private readonly AuthService authService = null!;
     [Inject] private readonly ICharacterSelectionRedirectionService characterSelectionRedirectionService = null!;
     [Inject] private readonly CharacterCreationPreloaderService characterCreationPreloaderService = null!;
     [Inject] private readonly BuildInfo buildInfo = null!;
@@ -85,7 +86,8 @@ public sealed class InitialPage : SMPage, IMessageReceiver<Message.State.AuthLin
         VersionText.Text = localizationService.GetTranslation("SettingsPage_Text_AppVersion", "version", buildInfo.FullVersion);
         NewPlayerText.Active = !HasCharacter;
         var key = $"InitialPage_Text_StartAs_{authTokenProvider.AuthCredentials?.Type}";
-        StartAsText.Text = localizationService.HasTranslation(key) == true ? localizationService.GetTranslation(key) : "";
+        var hasChoice = authService.OffersAccounts(AuthPlacement.LoginPopup) && localizationService.HasTranslation(key) == true;
+        StartAsText.Text = hasChoice ? localizationService.GetTranslation(key) : "";
         StartAsView.Active = StartAsText.Text != "";
         StartView.Active = !StartAsView.Active;
     }

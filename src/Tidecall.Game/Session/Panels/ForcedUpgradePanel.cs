@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tidecall.Game.Session;
 
 /// <summary>Covers the screen for good once the server has refused this version; its button leads to the store.</summary>
@@ -19,7 +21,11 @@ public sealed class ForcedUpgradePanel : NoticePanel
 
     protected override void OnDestroyed() => handler.OnForceUpgradeNeeded -= ShowDemand;
 
-    protected override void OnButtonClick() => Device.Current.OpenLink(StoreLink);
+    protected override void OnButtonClick()
+    {
+        if (!Device.Current.OpenLink(StoreLink))
+            Text.Text = string.Format(CultureInfo.InvariantCulture, OfflineTexts.GetTranslation("forced_upgrade_no_browser") ?? "{0}", StoreLink);
+    }
 
     private void ShowDemand() => Show(
         OfflineTexts.GetTranslation("forced_upgrade_title"),

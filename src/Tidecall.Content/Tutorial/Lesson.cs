@@ -56,12 +56,6 @@ public sealed class Lesson(string name, string title)
     public Lesson AfterBoss(int stage) => From(nameof(CharacterStateStatsTracker.MainPlotStage), stage + 1).After(
         SMItem.SMPopup.BossFightResultPopup, new EnterPageTriggerNode { PageName = new() { Name = SMItem.SMScreen.BoatingScreen } });
 
-    public Lesson AfterDefeat()
-    {
-        prelude = StepOn([], new BattleEndTriggerNode { IsWin = BooleanValue.False });
-        return this;
-    }
-
     /// <summary>A dialog that a tap closes. The blocker covers the frames before and after it.</summary>
     public Lesson Say(CharacterType pose, string text) => Then(
         new ToggleBlockerActionNode { NewBlockState = true },
@@ -128,7 +122,8 @@ public sealed class Lesson(string name, string title)
         Mechanic(nameof(MechanicsAvailabilityService.Notifications), true),
         Mechanic(nameof(MechanicsAvailabilityService.BlockingTutorial), false),
         Mechanic(nameof(MechanicsAvailabilityService.TeamChangesInProgress), false),
-        Feed(new NotPrerequisiteNode(), nameof(NotPrerequisiteNode.PrerequisiteNode), new HasActiveNotificationPopupPrerequisiteNode()),
+        Not(new HasActiveNotificationPopupPrerequisiteNode()),
+        Not(new IsSeaCelebratingPrerequisiteNode()),
         new ScreenManagerItemVisibilityPrerequisiteNode
         {
             SmItem = new() { Name = SMItem.SMScreen.BoatingScreen },
@@ -137,6 +132,9 @@ public sealed class Lesson(string name, string title)
             ConsiderAnimatingExitAsVisibility = false,
         },
     ];
+
+    private NotPrerequisiteNode Not(PrerequesiteNode fact) =>
+        Feed(new NotPrerequisiteNode(), nameof(NotPrerequisiteNode.PrerequisiteNode), fact);
 
     private TutorialStepNode StepOn(IEnumerable<PrerequesiteNode> prerequisites, params TriggerNode[] triggers)
     {

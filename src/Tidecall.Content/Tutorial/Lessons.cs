@@ -28,7 +28,7 @@ public sealed class Lessons : IContentModule
         new Lesson("boss_in_sight", "Boss in sight").From(nameof(Hero.GearCount), 2).If(nameof(Hero.BossFightButtonInteractable))
             .SayAndShow(OriskaSurprised, "Ooh, a big one is hiding here! Tap the grumpy face and wake it up.", ChallengeBossButton),
 
-        new Lesson("washed_away", "Washed away!").AfterDefeat()
+        new Lesson("washed_away", "Washed away!").If(nameof(Hero.IsLastBattleLost))
             .Say(OriskaSad, "The sea is fickle: some fights go our way, some don't. Climb back up, and we'll try again."),
 
         new Lesson("smelting", "Too much stuff").AfterBoss(2).If(nameof(Hero.CanDoAutoSmelt))

@@ -30,6 +30,9 @@ public interface IHoverHandler
 
 public interface IDragHandler
 {
+    /// <summary>It is in flight: a press stops it, and means nothing that lies on it.</summary>
+    bool CatchesPress => false;
+
     /// <summary>The pointer went down; a drag may follow.</summary>
     void OnPotentialDrag(PointerEvent pointer)
     {

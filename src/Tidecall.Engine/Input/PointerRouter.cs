@@ -58,6 +58,9 @@ internal sealed class PointerRouter
         else if (pressed != clicked && IsOnOrBelow(clicked, pressed))
             pressed = null;
 
+        if (dragged?.Components.OfType<IDragHandler>().Any(handler => handler.CatchesPress) == true)
+            pressed = clicked = null;
+
         Send<IPressHandler>(pressed, pointer, static (handler, e) => handler.OnPointerDown(e));
         Send<IDragHandler>(dragged, pointer, static (handler, e) => handler.OnPotentialDrag(e));
         Send<IPressHandler>(pressedCollider = hoveredCollider, pointer, static (handler, e) => handler.OnPointerDown(e));
@@ -78,8 +81,7 @@ internal sealed class PointerRouter
 
             isDragging = true;
             Send<IDragHandler>(dragged, pointer with { Delta = position - pressPosition }, static (handler, e) => handler.OnBeginDrag(e));
-            if (clicked != dragged)
-                clicked = null;
+            clicked = null;
             if (pressed != dragged)
                 Lift(ref pressed, pointer);
         }

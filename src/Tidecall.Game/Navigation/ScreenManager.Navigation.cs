@@ -122,9 +122,10 @@ public sealed partial class ScreenManager
 
         var stayedVisible = !goingForward && !isNew && rebuilt.Count == 0 && old is { Description.IsOpaque: false };
         var leaving = goingForward ? stack.CoveredBy(item) : stack.UnwoundAbove(position);
+        IEnumerable<ActiveItem> order = goingForward ? [.. leaving, item] : [.. stack.ItemsVisibleAt(position), .. leaving];
         if (!goingForward && transition.HidesOldStateFirst)
             Unwind(position);
-        yield return transition.Animate(handlers, stayedVisible ? [] : [.. rebuilt, item], leaving, goingForward);
+        yield return transition.Animate(handlers, stayedVisible ? [] : [.. rebuilt, item], leaving, order, goingForward);
 
         rebuilt.ForEach(each => each.CurrentPhase = ItemPhase.Background);
         if (goingForward)
@@ -164,7 +165,7 @@ public sealed partial class ScreenManager
         List<ActiveItem> leaving = item is null || stack.Shows(item.Name) ? [] : [item];
         if (transition.HidesOldStateFirst)
             leaving.ForEach(PutInWaiting);
-        yield return transition.Animate(handlers, rebuilt, leaving, goingForward: false);
+        yield return transition.Animate(handlers, rebuilt, leaving, [.. rebuilt, .. leaving], goingForward: false);
 
         rebuilt.ForEach(each => each.CurrentPhase = ItemPhase.Background);
         if (!transition.HidesOldStateFirst)

@@ -18,3 +18,10 @@ public sealed class HasNotificationPopupsPrerequisite : StatePrerequisite
 
     public override bool IsValid => notificationPopupService.IsProcessingRequest;
 }
+
+public sealed class IsSeaCelebratingPrerequisite : StatePrerequisite
+{
+    [Inject] private NotificationPopupService notificationPopupService = null!;
+
+    public override bool IsValid => notificationPopupService.IsSeaCelebrating;
+}

@@ -94,13 +94,32 @@ public sealed class PointerTests : UiTest
     [Fact]
     public void ScrollingAListPressesNothing()
     {
-        var probe = new Probe();
+        var (row, ground) = (new Probe(), new Probe());
         var list = List();
-        Box(list.Content, 0, 1000, 200, 400, Solid(), probe);
+        list.Object.Add(ground);
+        Host.Drag(new Vector2(50, 10), new Vector2(50, 200));
+        Box(list.Content, 0, 1000, 200, 400, Solid(), row);
         Host.Drag(Inside, new Vector2(50, 150));
 
-        Assert.Equal(["enter", "down", "up, still held"], probe.Events);
+        Assert.Equal(["enter", "down", "up, still held"], row.Events);
+        Assert.DoesNotContain("click", ground.Events);
         Assert.True(list.VerticalPosition < 1);
+    }
+
+    [Fact]
+    public void APressThatStopsAListInFlightPressesNothingOnIt()
+    {
+        var (list, button) = (List(), new Button());
+        var clicks = 0;
+        button.Clicked += () => clicks++;
+        Box(list.Content, 0, 0, 200, 1400, Solid(), button);
+        list.Velocity = new Vector2(0, 2000);
+        Host.Frames(5);
+
+        Host.Tap(Inside);
+        Assert.Equal((Vector2.Zero, 0), (list.Velocity, clicks));
+        Host.Tap(Inside);
+        Assert.Equal(1, clicks);
     }
 
     [Fact]

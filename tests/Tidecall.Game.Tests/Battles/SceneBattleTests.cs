@@ -5,6 +5,7 @@ using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.MockServer;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Screens;
 using Tidecall.Game.Session;
 using Tidecall.Game.Shell;
 using Tidecall.Game.World;
@@ -217,23 +218,36 @@ public sealed class SceneBattleTests
     }
 
     [Theory]
-    [InlineData(4, "BossFightResultPopup PromoTriggerPopup")]
-    [InlineData(10, "BossFightResultPopup RegionUnlockedPopup PromoTriggerPopup")]
-    public void AVictoryIsToldOnceThoughTheServerRepeatsItAndThePelicanWaitsHisTurn(int stage, string expected)
+    [InlineData(4, "BossFightResultPopup LevelUpPopup PromoTriggerPopup ChoicePopup LevelUpPopup")]
+    [InlineData(10, "BossFightResultPopup RegionUnlockedPopup LevelUpPopup PromoTriggerPopup ChoicePopup LevelUpPopup")]
+    public void AVictoryIsToldOnceThoughTheServerRepeatsItAndCardsAndThePelicanWaitTheirTurn(int stage, string expected)
     {
         using var sea = new SeaRig();
         var battle = sea.PlanFirst(Boss with { Stage = stage, CrewAttack = 400 });
-        sea.UntilSecond(battle, 0);
-        var (shown, listener) = (new List<string>(), new MessageReceiver<Message.ScreenManager.PopupHidden>());
-        listener.OnMessage += hidden => shown.Add(hidden.Element.Name);
+        sea.UntilSecond(battle, -6);
+        var (shown, listener) = (new List<string>(), new MessageReceiver<Message.ScreenManager.PopupShown>());
+        listener.OnMessage += popup =>
+        {
+            shown.Add(popup.Element.Name);
+            if (popup.Element is PromoTriggerPopup)
+                GainLevel();
+        };
         sea.Game.Service<IMessageHub>().Subscribe(listener, priority: -1);
+        GainLevel();
 
         sea.UntilEnd(battle);
         sea.Controller.OnMessageReceived(new Message.Battle.BattleEndTime(sea.Controller.CurrentBattle!), consumed: false);
-        sea.Until(() => shown.Contains("PromoTriggerPopup"));
+        sea.Until(() => shown.Contains("ChoicePopup") && shown[^1] == "LevelUpPopup");
 
         Assert.Equal(expected, string.Join(' ', shown));
         GC.KeepAlive(listener);
+
+        void GainLevel()
+        {
+            var missing = sea.Game.Service<CharacterService>().GetRemainingExpNeededForLevelUp();
+            sea.Game.Service<InventoryService>().AddItem(
+                sea.Game.Service<Model>().Settings.ExperienceItem.ToInventoryItem(missing));
+        }
     }
 
     [Theory]

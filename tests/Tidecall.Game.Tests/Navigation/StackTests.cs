@@ -63,10 +63,12 @@ public sealed class StackTests : NavigationFixture
     [InlineData("A P B", "P", false, "A P")]
     [InlineData("A P A", "P", false, "A P")]
     [InlineData("A P Q", "B", false, "B")]
+    [InlineData("A P Q P", "Q", false, "A P Q")]
+    [InlineData("A T A", "T", false, "A T")]
     public void ExactlyWhatTheStackSaysIsShown(string stack, string target, bool doNotUnwind, string expected)
     {
         Stack(stack);
-        _ = target == "P" ? Manager.ShowPopup(target, TransitionType.Fade) : Manager.GoToState(target, TransitionType.Fade, doNotUnwind);
+        _ = target is "P" or "Q" ? Manager.ShowPopup(target, TransitionType.Fade) : Manager.GoToState(target, TransitionType.Fade, doNotUnwind);
         Settle();
         Assert.Equal(expected, Shown);
         Assert.True(Manager.IsForegroundItem(target));

@@ -35,10 +35,11 @@ public sealed class SettingsPageTests
 
             game.TapElement(UiElementId.SettingsPageMenuSettingsButton).TapElement(UiElementId.SettingsPageMenuAccountButton);
             game.TapElement(UiElementId.SettingsPageMenuSettingsButton).Run(0.5f);
+            game.Tap("Help");
             game.Tap("Privacy policy");
             game.Tap("Terms of service");
             var links = game.Service<Model>().Settings;
-            Assert.Equal([links.PrivacyPolicyUrl, links.TermsOfServiceUrl], handedOut[2..]);
+            Assert.Equal([links.HelpCenterUrl, links.PrivacyPolicyUrl, links.TermsOfServiceUrl], handedOut[2..]);
             game.Run(0.5f);
             Assert.True(game.Shows($"No browser has opened. You can read it at {links.TermsOfServiceUrl}"));
 

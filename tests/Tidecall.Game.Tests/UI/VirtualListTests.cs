@@ -88,6 +88,25 @@ public sealed class VirtualListTests
     }
 
     [Fact]
+    public void AGridThatIsSetUpAnewWhereItStandsNeitherMovesNorStops()
+    {
+        using var host = new InterfaceHost();
+        var (grid, _) = Show(host, "grid", 200);
+        grid.Content.Require<LayoutGroup>().Padding = 14;
+        grid.Velocity = 1000;
+        host.Run(0.5f);
+
+        var (place, speed) = (grid.ContentPosition, grid.Velocity);
+        for (var count = 199; count > 190; count--)
+            grid.Setup(count, grid.FirstVisibleElementIndex);
+
+        Assert.True(place > 300 && speed > 100);
+        Assert.Equal((place, speed), (grid.ContentPosition, grid.Velocity));
+        grid.Setup(190, 0);
+        Assert.Equal((0, 0), (grid.ContentPosition, grid.Velocity));
+    }
+
+    [Fact]
     public void AForcedSetupWithTheSameListKeepsItsModels()
     {
         using var host = new InterfaceHost();
@@ -117,7 +136,8 @@ public sealed class VirtualListTests
         Assert.Equal(["hint True", "hint False", "moving True", "0>1", "moving False"], events);
         Assert.Equal(1 / 3f, list.NormalizedPosition, 0.001f);
 
-        host.TurnWheel(list, -1);
+        for (var turn = 0; turn < 4; turn++)
+            host.TurnWheel(list, -0.25f);
         host.Run(1);
         Assert.Equal((2, true), (list.SelectedElementIndex, list.IsResting));
 

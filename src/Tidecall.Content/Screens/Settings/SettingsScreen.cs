@@ -72,8 +72,9 @@ public sealed class SettingsScreen : IContentModule
             MusicVolumeSlider = Volume(sound, 880, "icon-music", "Music"),
             SoundsVolumeSlider = Volume(sound, 1004, "icon-sound", "Sounds"),
             UiVolumeSlider = Volume(sound, 1128, "settings-buttons", "Buttons"),
-            PrivacyPolicyButton = sheet.Button("Privacy policy", Tone.Sail, At(82, 1258, 448, 112), textSize: 32),
-            TermsOfServiceButton = sheet.Button("Terms of service", Tone.Sail, At(550, 1258, 448, 112), textSize: 32),
+            HelpCenterButton = sheet.Button("Help", Tone.Teal, At(82, 1258, 916, 116), "settings-help"),
+            PrivacyPolicyButton = sheet.Button("Privacy policy", Tone.Sail, At(82, 1400, 448, 112), textSize: 32),
+            TermsOfServiceButton = sheet.Button("Terms of service", Tone.Sail, At(550, 1400, 448, 112), textSize: 32),
         });
     }
 

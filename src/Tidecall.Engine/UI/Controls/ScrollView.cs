@@ -5,6 +5,9 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
 {
     private const float SpringRate = 14, WheelRate = 18, RestSpeed = 1, RestDistance = 0.1f;
 
+    /// <summary>Slower than this, a player takes the content for standing still.</summary>
+    private const float FlightSpeed = 100;
+
     private Vector2 dragStart, contentStart, lastPosition, wheelRest;
     private (Vector2 Position, Vector2 Range) announced = (new Vector2(float.NaN), default);
 
@@ -35,6 +38,8 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
     public Vector2 Velocity { get; set; }
 
     public bool IsDragged { get; private set; }
+
+    public virtual bool CatchesPress => Velocity.Length() + wheelRest.Length() * WheelRate > FlightSpeed;
 
     /// <summary>x: 0 shows the left end, 1 the right. y: 1 shows the top, 0 the bottom. Content that fits is at (0, 1).</summary>
     public Vector2 NormalizedPosition

@@ -83,6 +83,7 @@ public sealed class Settings : BaseModelItem
 
     public bool ShowComicsBookIntro { get; init; }
     public bool ShowComicsBookOnlyForFirstCharacter { get; init; }
+    public string HelpCenterUrl { get; init; } = "https://tidecall.example.com/help";
     public string PrivacyPolicyUrl { get; init; } = "https://tidecall.example.com/privacy";
     public string TermsOfServiceUrl { get; init; } = "https://tidecall.example.com/terms";
 

@@ -24,9 +24,10 @@ public sealed class CharacterStateStatsTracker(
         IMessageReceiver<Message.State.EquipmentSlotsUpgraded>,
         IMessageReceiver<Message.State.SkillsChanged>,
         IMessageReceiver<Message.State.QuickBattlePriceChanged>,
-        IMessageReceiver<Message.Ui.BossButtonStateChange>
+        IMessageReceiver<Message.Ui.BossButtonStateChange>,
+        IMessageReceiver<Message.Battle.BattleEnded>
 {
-    private bool isBossButtonInteractable;
+    private bool isBossButtonInteractable, isLastBattleLost;
 
     public int CharacterLevel => playerService.State?.Character?.Level ?? 0;
 
@@ -51,6 +52,8 @@ public sealed class CharacterStateStatsTracker(
 
     public int IsQuickBattleFree => playerService.State?.Character is not null && quickBattles.GetQuickBattlePrice().Quantity == 0 ? 1 : 0;
 
+    public int IsLastBattleLost => isLastBattleLost ? 1 : 0;
+
     public long this[string name] => name switch
     {
         nameof(CharacterLevel) => CharacterLevel,
@@ -64,6 +67,7 @@ public sealed class CharacterStateStatsTracker(
         nameof(CanDoAutoSmelt) => CanDoAutoSmelt,
         nameof(BossFightButtonInteractable) => BossFightButtonInteractable,
         nameof(IsQuickBattleFree) => IsQuickBattleFree,
+        nameof(IsLastBattleLost) => IsLastBattleLost,
         _ => throw new KeyNotFoundException($"The character has no number '{name}'"),
     };
 
@@ -96,6 +100,12 @@ public sealed class CharacterStateStatsTracker(
     public MessageAction OnMessageReceived(Message.Ui.BossButtonStateChange message, bool consumed)
     {
         isBossButtonInteractable = message.Interactable;
+        return Announce();
+    }
+
+    public MessageAction OnMessageReceived(Message.Battle.BattleEnded message, bool consumed)
+    {
+        isLastBattleLost = !message.BattleInfo.MetaData.IsWon;
         return Announce();
     }
 

@@ -44,10 +44,12 @@ internal sealed class RunningTransition(
             copy.Object.Active = false;
     }
 
-    /// <summary>Both lists are bottom first.</summary>
-    public IEnumerator Animate(HandlerRegistry handlers, List<ActiveItem> entering, List<ActiveItem> leaving, bool goingForward)
+    /// <summary>All lists are bottom first.</summary>
+    /// <param name="order">How they are drawn over each other meanwhile, and over whatever stays.</param>
+    public IEnumerator Animate(
+        HandlerRegistry handlers, List<ActiveItem> entering, List<ActiveItem> leaving, IEnumerable<ActiveItem> order, bool goingForward)
     {
-        PrioritizeRendering(handlers, entering, leaving, goingForward);
+        PrioritizeRendering(handlers, entering, order, goingForward);
         var isCustom = type == TransitionType.Custom;
         var duration = isCustom
             ? durations.Custom ?? cover?.DefaultDuration ?? record?.DefaultDuration ?? 0
@@ -76,9 +78,9 @@ internal sealed class RunningTransition(
     }
 
     private static void PrioritizeRendering(
-        HandlerRegistry handlers, List<ActiveItem> entering, List<ActiveItem> leaving, bool goingForward)
+        HandlerRegistry handlers, List<ActiveItem> entering, IEnumerable<ActiveItem> order, bool goingForward)
     {
-        var names = (goingForward ? leaving.Concat(entering) : entering.Concat(leaving)).Select(item => item.Name).ToList();
+        var names = order.Select(item => item.Name).ToList();
         foreach (var handler in handlers.OfType<SMCanvasHandler>())
         {
             handler.PrioritizeItemsRendering(names);

@@ -37,7 +37,7 @@ public sealed partial class NotificationPopupService : IInitializable, IDisposab
     public MessageAction OnMessageReceived(Message.ScreenManager.PopupHidden message, bool consumed)
     {
         if (processingRequest is null)
-            return Evaluate();
+            return EvaluateInTurn(fromAnotherRequest: false);
         return processingRequest.SmItemName == message.Element.Name ? MoveOn() : MessageAction.Ignored;
     }
 
@@ -90,7 +90,14 @@ public sealed partial class NotificationPopupService : IInitializable, IDisposab
         ForgetIfCovered(PopupFor(processingRequest!).SmItemName!);
         explicitRequests.Remove(processingRequest!);
         processingRequest = null;
-        return Evaluate(fromAnotherRequest: true);
+        return EvaluateInTurn(fromAnotherRequest: true);
+    }
+
+    // The tap that closed a popup may have asked for another, such as a question, which comes first.
+    private MessageAction EvaluateInTurn(bool fromAnotherRequest)
+    {
+        screenManager.EnqueueAction(() => Evaluate(fromAnotherRequest));
+        return MessageAction.Ignored;
     }
 
     // A page that came over the popup has ended it. Going back must not show it again, least of all in place of the next of its kind.

@@ -37,8 +37,11 @@ public sealed partial class NotificationPopupService(
 
     public bool IsProcessingRequest => processingRequest is not null;
 
-    // A stage is reached at a boss's end time, before its result is shown and before the portal to a new sea.
-    private static bool IsSeaCelebrating =>
+    /// <summary>
+    /// What lies over the sea now covers a boss or the way to a new sea. Stages and levels are reached at a boss's end time, before his
+    /// result and the portal have been shown.
+    /// </summary>
+    public bool IsSeaCelebrating =>
         Env.Di.TryResolve<WorldManager>() is { IsInRegionTransition: true }
         || Env.Di.TryResolve<IFleetBattles>() is { IsBossFightShown: true };
 
@@ -100,8 +103,8 @@ public sealed partial class NotificationPopupService(
     {
         Category.MobsReward => true,
         Category.AtSea => !IsBoatingInFront,
-        Category.LevelUp => screenManager.IsAnyPopupVisible(),
-        Category.Promotion => IsSeaCelebrating || screenManager.IsAnyPopupVisible(),
+        Category.LevelUp => IsSeaCelebrating || screenManager.IsAnyPopupVisible(),
+        Category.Promotion => IsSeaCelebrating || !IsBoatingInFront,
         _ => false,
     };
 
@@ -155,7 +158,7 @@ public sealed partial class NotificationPopupService(
             return;
         }
 
-        isWaitingForSea = candidates.Exists(request => CategoryOf(request) == Category.Promotion) && IsSeaCelebrating;
+        isWaitingForSea = candidates.Exists(request => CategoryOf(request) is Category.LevelUp or Category.Promotion) && IsSeaCelebrating;
         var first = candidates.OrderByDescending(IsForced).ThenByDescending(GetRewardPriority).FirstOrDefault();
         if (IsProcessingRequest || !(mechanics.Notifications.Value || (first is not null && IsForced(first))))
         {

@@ -5,7 +5,7 @@ using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Screens;
 
-/// <summary>Picture, sound and the legal links. It only stores the settings; whoever applies them listens to those.</summary>
+/// <summary>Picture, sound and the links to help and to the legal texts. It only stores the settings; whoever applies them listens to those.</summary>
 public sealed class SettingsPageSettingsSheet : SlidingSheet
 {
     private static readonly TimeSpan InfoDuration = TimeSpan.FromSeconds(3.5);
@@ -14,6 +14,8 @@ public sealed class SettingsPageSettingsSheet : SlidingSheet
     [Inject] private IGameSettings settings = null!;
     [Inject] private AudioService audio = null!;
     [Inject] private SystemUtilsService systemUtils = null!;
+
+    public UberUiComponent HelpCenterButton { get; init; } = null!;
 
     public UberUiComponent PrivacyPolicyButton { get; init; } = null!;
 
@@ -46,6 +48,7 @@ public sealed class SettingsPageSettingsSheet : SlidingSheet
         FollowMute();
         Explain(HighFpsInfoButton, "SettingsPage_InfoButton_HighFps_Description", TooltipOrientation.Up);
         Explain(HighResolutionInfoButton, "SettingsPage_InfoButton_HighResolution_Description", TooltipOrientation.UpLeft);
+        HelpCenterButton.OnClick += () => systemUtils.OpenLink(model.Settings.HelpCenterUrl);
         PrivacyPolicyButton.OnClick += () => systemUtils.OpenLink(model.Settings.PrivacyPolicyUrl);
         TermsOfServiceButton.OnClick += () => systemUtils.OpenLink(model.Settings.TermsOfServiceUrl);
     }

@@ -55,6 +55,11 @@ public sealed class HasActiveNotificationPopupPrerequisiteNode : PrerequesiteNod
     public override IPrerequisite GetPrerequisite(TutorialGraphParser parser) => new HasNotificationPopupsPrerequisite();
 }
 
+public sealed class IsSeaCelebratingPrerequisiteNode : PrerequesiteNode
+{
+    public override IPrerequisite GetPrerequisite(TutorialGraphParser parser) => new IsSeaCelebratingPrerequisite();
+}
+
 public sealed class HasFinishedTutorialPrerequisiteNode : PrerequesiteNode
 {
     public string CheckpointId { get; init; } = "";

@@ -11,6 +11,8 @@ public class NestedScrollRect : ScrollView
     /// <summary>A drag of this view itself is in progress.</summary>
     public bool IsDragging => IsDragged;
 
+    public override bool CatchesPress => base.CatchesPress || parentScroll?.CatchesPress == true;
+
     public override void OnPotentialDrag(PointerEvent pointer)
     {
         base.OnPotentialDrag(pointer);

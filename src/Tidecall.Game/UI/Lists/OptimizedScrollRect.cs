@@ -71,9 +71,14 @@ public class OptimizedScrollRect : NestedScrollRect
     private float Pitch => Math.Max(averageSize + layoutSpacing, 1);
 
     /// <summary>Where the viewport begins, measured from the place of the list's first line.</summary>
-    private float ViewStart =>
-        (Vertical ? ContentPosition : -ContentPosition) - (Content.Get<LayoutGroup>()?.Padding.Start[(int)Axis] ?? 0)
-        - EntriesContentContainer.Get<LayoutGroup>()!.Padding.Start[(int)Axis];
+    private float ViewStart
+    {
+        get => (Vertical ? ContentPosition : -ContentPosition) - Margin;
+        set => MoveContent(Math.Min(value, Range[(int)Axis] - Margin) - ViewStart);
+    }
+
+    private float Margin => (Content.Get<LayoutGroup>()?.Padding.Start[(int)Axis] ?? 0)
+        + EntriesContentContainer.Get<LayoutGroup>()!.Padding.Start[(int)Axis];
 
     /// <summary>Where the line after the shown ones begins.</summary>
     private float ShownEnd
@@ -87,7 +92,7 @@ public class OptimizedScrollRect : NestedScrollRect
         }
     }
 
-    /// <summary>Lays the list out anew and scrolls to the line of the start index.</summary>
+    /// <summary>Lays the list out anew and scrolls to the line of the start index. Where that is the first line already, nothing moves.</summary>
     public virtual void Setup(int argTotalNumberOfElements, int argStartFromElementAtIndex = 0)
     {
         var group = EntriesContentContainer.Get<LayoutGroup>();
@@ -97,6 +102,7 @@ public class OptimizedScrollRect : NestedScrollRect
             return;
         }
 
+        (int First, float Hidden)? before = IsInitialized ? (FirstVisibleElementIndex, ViewStart - lengthBefore) : null;
         GiveBackAll();
         Layout.Rebuild(Content);
         grid = group as GridLayout;
@@ -112,8 +118,16 @@ public class OptimizedScrollRect : NestedScrollRect
         lengthBefore = Pitch * (FirstVisibleElementIndex / lineCapacity);
         SizeExpanders();
         Layout.Rebuild(Content);
-        Stop();
-        MoveContent(Math.Min(lengthBefore, Range[(int)Axis]) - (Vertical ? ContentPosition : -ContentPosition));
+        if (before is { } same && same.First == FirstVisibleElementIndex)
+        {
+            ViewStart = lengthBefore + same.Hidden;
+        }
+        else
+        {
+            Stop();
+            ViewStart = lengthBefore > 0 ? lengthBefore : -Margin;
+        }
+
         Recycle();
     }
 

@@ -11,6 +11,7 @@ public sealed class SnappableOptimizedScrollRect : OptimizedScrollRect, IClickHa
     private bool isTransitioning, isHintCancelled;
     private float positionBeforeHint;
     private int wheelTarget;
+    private float wheelRest;
     private Tween? hintTween;
 
     /// <summary>With the old index and the new one.</summary>
@@ -115,9 +116,15 @@ public sealed class SnappableOptimizedScrollRect : OptimizedScrollRect, IClickHa
             BeginTransition();
     }
 
-    /// <summary>A notch is one element.</summary>
-    public override void OnWheel(PointerEvent pointer) =>
-        GlideTo((IsAnimating ? wheelTarget : Nearest) - Math.Sign(pointer.Delta.X + pointer.Delta.Y));
+    /// <summary>A notch is one element. Touchpads report fractions, which add up to one.</summary>
+    public override void OnWheel(PointerEvent pointer)
+    {
+        wheelRest += pointer.Delta.X + pointer.Delta.Y;
+        var notches = (int)wheelRest;
+        wheelRest -= notches;
+        if (notches != 0)
+            GlideTo(Math.Clamp((IsAnimating ? wheelTarget : Nearest) - notches, 0, Math.Max(Count - 1, 0)));
+    }
 
     /// <summary>An element that is tapped comes to the middle.</summary>
     public void OnClick(PointerEvent pointer)

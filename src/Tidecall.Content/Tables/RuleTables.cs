@@ -49,11 +49,20 @@ internal static class RuleTables
         {
             visible = true, needRestart = true, severity = LogLevel.Warning, title = "error_title", message = "Error_Restart",
         };
+        var otherDevice = new
+        {
+            visible = true,
+            needRestart = true,
+            severity = LogLevel.Warning,
+            title = "DisconnectPopup_Text_Title",
+            message = "Error_OtherDevice",
+        };
         var hasOwnPopup = new { visible = false, severity = LogLevel.Log };
 
         Default<ServerError.Types.Code>("Error_Default");
         Rule(ServerError.Types.Code.IllegalToken, restart);
         Rule(ServerError.Types.Code.ReconnectionRequired, restart);
+        Rule(ServerError.Types.Code.LoggedInOnAnotherDevice, otherDevice);
         Rule(ServerError.Types.Code.TeamNoLongerAvailable, hasOwnPopup);
         Rule(ServerError.Types.Code.CharacterAlreadyInTeam, hasOwnPopup);
         Default<Message.State.PurchaseFailed.Reason>("purchase_failed");

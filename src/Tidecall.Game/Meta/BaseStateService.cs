@@ -66,4 +66,8 @@ public abstract class BaseStateService(StateServiceContext context) : IStateServ
 
     /// <summary>Null when the server refuses; the session's error handling tells the player.</summary>
     protected Task<T?> Request<T>(IMessage request) where T : class, IMessage => Connection.SendRequestAsync<T>(request, Token);
+
+    /// <inheritdoc cref="IConnectionManager.SendInBackgroundAsync"/>
+    protected Task<T?> RequestInBackground<T>(IMessage request) where T : class, IMessage =>
+        Connection.SendInBackgroundAsync<T>(request, Token);
 }

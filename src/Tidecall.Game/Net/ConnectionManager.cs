@@ -1,20 +1,20 @@
+using System.Diagnostics;
 using Google.Protobuf;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Net;
 
 /// <summary>The connection to a real server: numbers the requests and, once a frame, hands out what has arrived.</summary>
-/// <typeparam name="TErrorMessage">
-/// What the server sends in place of a reply, or by itself: then it ends every request that is awaited.
-/// </typeparam>
+/// <typeparam name="TErrorMessage">What the server sends in place of a reply, or by itself.</typeparam>
 public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITickable where TErrorMessage : class, IMessage
 {
     private const double SlowResponseSeconds = 3;
 
     // Twice as long as the client needs to give up a dead connection.
-    private const double LongestWaitSeconds = 60;
+    private const double LongestWaitSeconds = 60, LongestWaitInBackground = 20;
     private const int ResendWindow = 10;
     private const int MaxFramesPerTick = 32;
+    private static readonly TimeSpan LongestTick = TimeSpan.FromMilliseconds(8);
 
     private readonly OrderedDictionary<int, OpenRequest> open = [];
     private readonly MessageHandlersCollection subscriptions = new();
@@ -43,6 +43,8 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
             return false;
         }
     }
+
+    public Asker Asker { get; private set; }
 
     public NetworkEnvironment Environment { get; init; } = NetworkEnvironment.Default;
 
@@ -79,23 +81,11 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
     public Task<IMessage?> SendRequestAsync(IMessage message, CancellationToken cancellationToken = default) =>
         SendRequestAsync<IMessage>(message, cancellationToken);
 
-    public async Task<T?> SendRequestAsync<T>(IMessage message, CancellationToken cancellationToken = default) where T : class, IMessage
-    {
-        if (IsDisposed)
-            return null;
-        cancellationToken.ThrowIfCancellationRequested();
+    public Task<T?> SendRequestAsync<T>(IMessage message, CancellationToken cancellationToken = default) where T : class, IMessage =>
+        SendAsync<T>(message, Asker.Player, cancellationToken);
 
-        var request = new OpenRequest(message.Descriptor.Name) { Caller = new TaskCompletionSource<IMessage?>() };
-        Send(message, request);
-        try
-        {
-            return await request.Caller.Task.WaitAsync(cancellationToken) as T;
-        }
-        finally
-        {
-            request.Caller = null;
-        }
-    }
+    public Task<T?> SendInBackgroundAsync<T>(IMessage message, CancellationToken cancellationToken = default) where T : class, IMessage =>
+        SendAsync<T>(message, Asker.Game, cancellationToken);
 
     public void SendNotification(IMessage message)
     {
@@ -139,24 +129,29 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
         if (client is not { } polled || IsDisposed)
             return;
 
-        // Whoever is called or resumed here may dispose the manager or begin a new attempt, which ends the polled client.
-        ReportState(polled.GetState());
+        // What the server said last is handed out before the end is told. Whoever is called or resumed meanwhile may dispose the manager
+        // or begin a new attempt, which ends the polled client.
+        var current = polled.GetState();
+        var hasRead = HandOut(polled);
+        if (client != polled || IsDisposed || (!hasRead && current == PylonClient.State.Error))
+            return;
+
+        ReportState(current);
         ReportSlowResponse();
         if (client == polled && state == PylonClient.State.Error)
             Abandon();
         if (polled.GetState() != PylonClient.State.Connected)
             return;
 
-        for (var left = MaxFramesPerTick; left > 0 && polled.GetState() == PylonClient.State.Connected; left--)
-        {
-            if (polled.PollNextFrame() is not { } frame)
-                break;
-            Dispatch(frame);
-        }
-
         secondsConnected += Clock.UnscaledDeltaTime;
-        if (open.Count > 0 && open.GetAt(0) is var (number, oldest) && secondsConnected - oldest.SentAt > LongestWaitSeconds)
+        foreach (var (number, request) in open)
+        {
+            var longestWait = request.Asker == Asker.Player ? LongestWaitSeconds : LongestWaitInBackground;
+            if (secondsConnected - request.SentAt <= longestWait)
+                continue;
             GiveUp(number, "has no reply");
+            break;
+        }
     }
 
     public void Dispose()
@@ -170,21 +165,32 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
         subscriptions.Clear();
     }
 
-    private static bool IsLate(OpenRequest request) => request.Caller is not null && request.LateAt < Now;
+    private static bool IsLate(OpenRequest request) => request.Asker == Asker.Player && request.LateAt < Now;
 
-    private static void EndAwaited(IEnumerable<KeyValuePair<int, OpenRequest>> requests, IMessage? result)
+    private static Frame FrameOf(ServerError.Types.Code code, int number = 0, string name = "")
     {
-        foreach (var (_, request) in requests.ToArray())
-            request.Caller?.TrySetResult(result);
-    }
-
-    private static Frame RefusalOf(int number, string name)
-    {
-        var error = new ServerError { ErrorCode = ServerError.Types.Code.Internal, RequestName = name };
+        var error = new ServerError { ErrorCode = code, RequestName = name };
         return new Frame(MessageCodeMap.GetMessageCode(typeof(ServerError)), SequenceNo: 0, number, error.ToByteArray());
     }
 
-    private IEnumerable<KeyValuePair<int, OpenRequest>> OpenUntil(int number) => open.Where(pair => pair.Key <= number);
+    private async Task<T?> SendAsync<T>(IMessage message, Asker asker, CancellationToken cancellationToken) where T : class, IMessage
+    {
+        cancellationToken.ThrowIfCancellationRequested();
+        if (IsDisposed)
+            return asker == Asker.Player ? null : throw new OperationCanceledException(lifetime.Token);
+
+        var caller = new TaskCompletionSource<IMessage?>();
+        var request = new OpenRequest(message.Descriptor.Name) { Asker = asker, Caller = caller };
+        Send(message, request);
+        try
+        {
+            return await caller.Task.WaitAsync(cancellationToken) as T;
+        }
+        finally
+        {
+            (request.Asker, request.Caller) = (Asker.Game, null);
+        }
+    }
 
     private void Send(IMessage message, OpenRequest request)
     {
@@ -201,8 +207,12 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
 
         var previous = state;
         state = current;
-        foreach (var request in open.Values)
-            (request.LateAt, request.IsReported) = (Now + SlowResponseSeconds, false);
+        if (current == PylonClient.State.Connected)
+        {
+            foreach (var request in open.Values)
+                (request.LateAt, request.IsReported) = (Now + SlowResponseSeconds, false);
+        }
+
         OnStateChange?.Invoke(previous, current);
     }
 
@@ -219,8 +229,24 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
         OnSlowResponse?.Invoke();
     }
 
+    /// <summary>False when the frame's time is up before all has been handed out.</summary>
+    private bool HandOut(PylonClient polled)
+    {
+        var start = Stopwatch.GetTimestamp();
+        for (var left = MaxFramesPerTick; left > 0 && Stopwatch.GetElapsedTime(start) < LongestTick; left--)
+        {
+            if (client != polled || IsDisposed || polled.PollNextFrame() is not { } frame)
+                return true;
+            Dispatch(frame);
+        }
+
+        return false;
+    }
+
     private void Dispatch(Frame frame)
     {
+        if (frame.Code == Frame.SessionLost)
+            frame = FrameOf(ServerError.Types.Code.Unauthenticated);
         if (frame.Code == Frame.Unanswered)
         {
             GiveUp(frame.RequestNo, "was cut off, and the server has no session to resume", hasSession: false);
@@ -239,18 +265,19 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
             return;
         }
 
-        // A caller that answers an error with a new request must not be given the same error again.
-        var lastSentBefore = lastRequest;
-        if (open.Remove(frame.RequestNo, out var request))
+        var number = frame.RequestNo;
+        if (number == 0 && message is ServerError { RequestName.Length: > 0 } error)
         {
-            // It answers nothing that the player did, and what concerns the whole session also answers the next request.
-            if (message is TErrorMessage && request is { Caller: null, Callback: null })
-            {
-                PlatformLog.Warning($"{request.Name} was refused: {message}");
-                OnMessageReceived?.Invoke();
-                return;
-            }
+            number = open.FirstOrDefault(pair => pair.Value.Name == error.RequestName).Key;
+            Client.Forget(number);
+        }
 
+        open.Remove(number, out var request);
+        Asker = request?.Asker ?? Asker.Nobody;
+        if (request is not null)
+        {
+            if (message is TErrorMessage && request.Asker == Asker.Game)
+                PlatformLog.Warning($"{request.Name} was refused: {message}");
             try
             {
                 OnMessageReceived?.Invoke();
@@ -262,19 +289,11 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
             }
         }
 
-        try
-        {
-            subscriptions.Execute(frame);
-        }
-        finally
-        {
-            if (message is TErrorMessage && frame.RequestNo == 0)
-                EndAwaited(OpenUntil(lastSentBefore), message);
-        }
+        subscriptions.Execute(frame);
     }
 
     /// <summary>
-    /// Nobody can know whether the server has carried the request out. Where somebody waits for it, what the game shows may be
+    /// Nobody can know whether the server has carried the request out. Where the player waits for it, what the game shows may be
     /// wrong from here on, and only a new session puts it right. A mere question has changed nothing, so it counts as refused.
     /// </summary>
     private void GiveUp(int number, string reason, bool hasSession = true)
@@ -283,17 +302,21 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
             return;
 
         PlatformLog.Warning($"{request.Name} {reason}.");
-        if (request.Caller is not null && !(request.IsQuestion && hasSession))
+        if (request.Asker == Asker.Player && !(request.IsQuestion && hasSession))
         {
             Client.Dispose();
             return;
         }
 
         Client.Forget(number);
-        if (request.Caller is null)
-            open.Remove(number);
-        else
-            Dispatch(RefusalOf(number, request.Name));
+        if (request.Asker == Asker.Player)
+        {
+            Dispatch(FrameOf(ServerError.Types.Code.Internal, number, request.Name));
+            return;
+        }
+
+        open.Remove(number);
+        request.Caller?.TrySetResult(null);
     }
 
     private void Abandon()
@@ -305,7 +328,13 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
         open.Clear();
         if (requests.Where(pair => pair.Value.Caller is null).Select(pair => pair.Value.Name).ToArray() is { Length: > 0 } unheard)
             PlatformLog.Warning($"The connection ended before these had a reply: {string.Join(", ", unheard)}.");
-        EndAwaited(requests, null);
+        foreach (var (_, request) in requests)
+        {
+            if (request.Asker == Asker.Player)
+                request.Caller?.TrySetResult(null);
+            else
+                request.Caller?.TrySetCanceled();
+        }
     }
 
     private sealed class OpenRequest(string name, Action<IMessage>? callback = null)
@@ -318,6 +347,8 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
         public bool IsQuestion => Array.Exists(Questions, verb => name.StartsWith(verb, StringComparison.Ordinal));
 
         public Action<IMessage>? Callback => callback;
+
+        public Asker Asker { get; set; } = Asker.Game;
 
         /// <summary>Null when nobody awaits the reply, or no longer.</summary>
         public TaskCompletionSource<IMessage?>? Caller { get; set; }

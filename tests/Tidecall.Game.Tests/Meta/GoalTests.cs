@@ -49,20 +49,34 @@ public sealed class GoalTests : ScriptedRig
             new() { GoalId = id, Progress = progress, Time = time };
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void RefusedOrExpiredGoalsAreAskedForEveryFewSeconds(bool refused)
+    [Fact]
+    public void ExpiredGoalsAreAskedForEveryFewSeconds()
     {
         PlayAtStageFive();
-        if (refused)
-            Refuse<GetGoalsRequest>();
         Skip(86_400);
         var asked = Server.Received<GetGoalsRequest>().Count;
         Skip(4);
         Assert.Equal(asked, Server.Received<GetGoalsRequest>().Count);
         Skip(1.5);
         Assert.Equal(asked + 1, Server.Received<GetGoalsRequest>().Count);
+    }
+
+    [Fact]
+    public void RefusedGoalsAreAskedForEverMoreSeldomAndThePlayerHearsOfItOnce()
+    {
+        PlayAtStageFive();
+        var told = Listen<Message.Network.ServiceFailing>();
+        Refuse<GetGoalsRequest>();
+        Skip(86_400);
+        var asked = Server.Received<GetGoalsRequest>().Count;
+        for (var second = 0; second < 120; second++)
+            Skip(1);
+        Assert.InRange(Server.Received<GetGoalsRequest>().Count - asked, 5, 8);
+        Assert.Single(told);
+
+        Server.Answer<GetGoalsRequest>(new GetGoalsReply { ExpireTime = In(86_400) });
+        Skip(38);
+        Assert.True(Goals.TimeUntilGoalsRefresh > TimeSpan.Zero);
     }
 
     private void PlayAtStageFive()

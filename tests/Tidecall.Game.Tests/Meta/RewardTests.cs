@@ -30,36 +30,39 @@ public sealed class RewardTests : ScriptedRig
         Assert.Equal("r1", Assert.Single(Server.Received<RedeemRewardRequest>()).RewardId);
     }
 
-    [Fact]
-    public void ARefusedRewardPaysNothingAndIsOfferedOnceMore()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ARewardIsPaidAtOnceAndRedeemedUntilTheServerHasPaidIt(bool isSilent)
     {
         Play();
-        var (levelUps, experience) = (Listen<Message.State.CharacterLevelChanged>(), Get<CharacterService>().GetExpNeededForLevel(5));
-        RewardData[] rewards =
-        [
-            Reward("r1", RewardSource.QuickBattle, Stack(Experience, experience), costs: Stack(Pearls, 10)),
-            Reward("r2", RewardSource.Afk, Stack(Coins, 5)),
-        ];
-        Rewards.AddRewards(rewards, usingRewardBuffer: true);
-        Refuse<RedeemRewardRequest>();
-
-        Rewards.ConsumeRewards(Rewards.Rewards, silent: true);
-        Assert.Empty(Rewards.Rewards);
-        Settle();
-        Assert.Equal(rewards, Rewards.Rewards);
-
-        Server.Answer<RedeemRewardRequest>(request =>
-            request.RewardId == "r2" ? new RedeemRewardReply() : new ServerError { ErrorCode = ServerError.Types.Code.Internal });
+        Rewards.AddReward(Reward("r1", RewardSource.Afk, Stack(Coins, 5), costs: Stack(Pearls, 10)), usingRewardBuffer: true);
+        if (isSilent)
+            Server.Hold<RedeemRewardRequest>();
+        else
+            Refuse<RedeemRewardRequest>();
         Rewards.ConsumeAllRewards();
-        Settle();
-        Push(new BufferedRewardReply { JsonReward = ToJson(rewards[0]), UsingBuffer = true });
-        Rewards.ConsumeAllRewards();
-        Settle();
+        Assert.Equal((105, 40), (Owned(Coins), Owned(Pearls)));
 
+        Sail(seconds: 150);
+        Assert.InRange(Server.Received<RedeemRewardRequest>().Count, 2, 10);
+        Server.Refuse<RedeemRewardRequest>(ServerError.Types.Code.RewardNotFound);
+        Sail(seconds: 100);
+        var asked = Server.Received<RedeemRewardRequest>().Count;
+        Sail(seconds: 40);
+
+        Assert.Equal(asked, Server.Received<RedeemRewardRequest>().Count);
+        Assert.Equal((105, 40), (Owned(Coins), Owned(Pearls)));
         Assert.Empty(Rewards.Rewards);
-        Assert.Equal(4, Server.Received<RedeemRewardRequest>().Count);
-        Assert.Equal((105, 40, 0), (Owned(Coins), Owned(Pearls), Owned(Experience)));
-        Assert.Empty(levelUps);
+
+        void Sail(int seconds)
+        {
+            for (; seconds > 0; seconds--)
+            {
+                Host.Run(1, step: 0.5f);
+                Settle();
+            }
+        }
     }
 
     [Fact]

@@ -57,43 +57,58 @@ public sealed class ConnectionManagerTests : IDisposable
     }
 
     [Fact]
-    public void AnErrorEndsItsOwnRequestAndAPushedOneAllThatWait()
+    public void AnErrorEndsTheRequestThatItAnswersOrNamesAndNoOther()
     {
         host.Frames();
-        var typed = connection.SendRequestAsync<GetTeamReply>(new GetTeamRequest());
-        var untyped = connection.SendRequestAsync(new GetTeamRequest());
-        var errors = new List<ServerError>();
-        connection.RegisterMsgHandler<ServerError>(errors.Add, this);
-        connection.SendRequest(new GetBackpackRequest());
-
+        var askers = new List<Asker>();
+        connection.RegisterMsgHandler<ServerError>(_ => askers.Add(connection.Asker), this);
+        var held = connection.SendRequestAsync(new GetTeamRequest());
         Assert.IsType<ServerError>(Finish(connection.SendRequestAsync(new GetBackpackRequest())));
-        Assert.Single(errors);
-        Assert.IsType<Pong>(Finish(connection.SendRequestAsync(new Ping())));
-        Assert.False(typed.IsCompleted || untyped.IsCompleted);
+        Assert.Null(Finish(connection.SendInBackgroundAsync<GetBackpackReply>(new GetBackpackRequest())));
 
-        var later = AskAgain();
         server.Push(new ServerError());
-        Assert.Null(Finish(typed));
-        Assert.IsType<ServerError>(Finish(untyped));
-        Assert.IsType<Pong>(Finish(later));
+        host.RunInRealTimeUntil(() => askers.Count == 3);
+        Assert.False(held.IsCompleted);
+        server.Push(new ServerError { RequestName = "GetTeamRequest" });
+        Assert.IsType<ServerError>(Finish(held));
+        Assert.Equal([Asker.Player, Asker.Game, Asker.Nobody, Asker.Player], askers);
 
-        async Task<IMessage?> AskAgain()
-        {
-            await connection.SendRequestAsync(new GetTeamRequest());
-            return await connection.SendRequestAsync(new Ping());
-        }
+        server.Reply<GetTeamRequest>(new GetTeamReply());
+        Assert.IsType<Pong>(Finish(connection.SendRequestAsync(new Ping())));
+    }
+
+    [Fact]
+    public void WhatTheServerSaysBeforeItHangsUpForGoodIsHeardBeforeTheEnd()
+    {
+        host.Frames();
+        var held = connection.SendRequestAsync(new GetTeamRequest());
+        Eventually.True(() => server.HeldRequests > 0);
+        connection.OnStateChange += (_, state) => seen.Add($"{state}");
+        connection.RegisterMsgHandler<KickedFromTeamNotification>(_ => seen.Add("word"), this);
+        for (var i = 0; i < 40; i++)
+            server.Push(new KickedFromTeamNotification());
+        server.Reply<GetTeamRequest>(new GetTeamReply());
+        Eventually.True(() => connection.RequestsUnderWay == 0);
+        server.HandshakeAnswer = "HTTP/1.1 400 Bad Request\r\n\r\n";
+        server.Cut();
+        timers.Elapse(1);
+        Eventually.True(() => connection.ClientState == PylonClient.State.Error);
+
+        Assert.IsType<GetTeamReply>(Finish(held));
+        host.Frames(2);
+        Assert.Equal([.. Enumerable.Repeat("word", 40), "Error"], seen);
     }
 
     [Theory]
     [InlineData("silence", "LeaveTeamRequest has no reply.")]
     [InlineData("rubbish", "LeaveTeamRequest has a reply that can't be read.")]
     [InlineData("cut", "LeaveTeamRequest was cut off, and the server has no session to resume.")]
-    public void WhatStaysUnansweredIsLoggedAndCostsTheSessionOnlyIfSomebodyWaitsForIt(string trouble, string line)
+    public void WhatStaysUnansweredIsLoggedAndCostsTheSessionOnlyIfThePlayerWaitsForIt(string trouble, string line)
     {
         host.Frames();
-        connection.SendRequest(new LeaveTeamRequest());
+        var background = connection.SendInBackgroundAsync<LeaveTeamReply>(new LeaveTeamRequest());
         MakeTrouble(request: 2);
-        host.RunInRealTimeUntil(() => Warnings().Contains(line));
+        Assert.Null(Finish(background));
         Assert.IsType<Pong>(Finish(connection.SendRequestAsync(new Ping())));
 
         connection.OnStateChange += (_, state) => seen.Add($"{state}");
@@ -143,16 +158,24 @@ public sealed class ConnectionManagerTests : IDisposable
         Assert.IsType<Pong>(Finish(connection.SendRequestAsync(new Ping())));
     }
 
-    [Fact]
-    public void AFloodOfPushesIsSpreadOverManyFrames()
+    [Theory]
+    [InlineData(5000, 0, 32)]
+    [InlineData(20, 10, 1)]
+    public void AFloodOfPushesIsSpreadOverManyFrames(int count, int milliseconds, int mostAllowed)
     {
         var (pushes, mostInAFrame, inThisFrame) = (0, 0, 0);
-        connection.RegisterMsgHandler<KickedFromTeamNotification>(_ => (pushes, inThisFrame) = (pushes + 1, inThisFrame + 1), this);
+        connection.RegisterMsgHandler<KickedFromTeamNotification>(Receive, this);
         host.Stepped += () => (mostInAFrame, inThisFrame) = (Math.Max(mostInAFrame, inThisFrame), 0);
-        for (var i = 0; i < 5000; i++)
+        for (var i = 0; i < count; i++)
             server.Push(new KickedFromTeamNotification());
-        host.RunInRealTimeUntil(() => pushes == 5000);
-        Assert.InRange(mostInAFrame, 1, 32);
+        host.RunInRealTimeUntil(() => pushes == count);
+        Assert.InRange(mostInAFrame, 1, mostAllowed);
+
+        void Receive(KickedFromTeamNotification push)
+        {
+            (pushes, inThisFrame) = (pushes + 1, inThisFrame + 1);
+            Thread.Sleep(milliseconds);
+        }
     }
 
     [Fact]
@@ -163,23 +186,25 @@ public sealed class ConnectionManagerTests : IDisposable
         var cancelled = connection.SendRequestAsync(new GetTeamRequest(), source.Token);
         var cancelledWait = connection.WaitFor<Pong>(source.Token);
         var abandoned = connection.SendRequestAsync(new GetTeamRequest());
+        var background = connection.SendInBackgroundAsync<GetTeamReply>(new GetTeamRequest());
         var abandonedWait = connection.WaitFor<Pong>();
 
         source.Cancel();
         Assert.True(cancelled.IsCanceled && cancelledWait.IsCompletedSuccessfully && !abandoned.IsCompleted);
         connection.Dispose();
 
-        Assert.True(abandoned.IsCompletedSuccessfully && abandonedWait.IsCompletedSuccessfully);
+        Assert.True(abandoned.IsCompletedSuccessfully && abandonedWait.IsCompletedSuccessfully && background.IsCanceled);
         Assert.Null(Finish(connection.SendRequestAsync(new Ping())));
         Assert.Null(connection.RegisterMsgHandler<Pong>(_ => { }, this));
         Eventually.True(() => server.OpenConnections == 0);
     }
 
     [Fact]
-    public void RequestsThatAreAwaitedTooLongAreReportedOnce()
+    public void RequestsThatThePlayerAwaitsTooLongAreReportedOnce()
     {
         connection.OnSlowResponse += () => seen.Add("slow");
         connection.SendRequest(new GetTeamRequest());
+        _ = connection.SendInBackgroundAsync<GetTeamReply>(new GetTeamRequest());
         host.Run(4);
         _ = connection.SendRequestAsync(new GetTeamRequest());
         host.Run(1);

@@ -95,6 +95,7 @@ public abstract class PylonClientTests : IDisposable
         Ask(3);
         timers.Elapse(1);
 
+        Assert.Equal(Frame.SessionLost, NextFrame().Code);
         Assert.Equal((Frame.Unanswered, 2), (NextFrame() is var frame ? frame.Code : 0, frame.RequestNo));
         ExpectReply(3);
         Assert.Equal(["1", "2", "3"], Asked());
@@ -106,7 +107,9 @@ public abstract class PylonClientTests : IDisposable
         server.Hold<GetClientValueRequest>();
         Connect();
         Ask(1);
-        timers.Advance(25);
+        timers.Advance(20);
+        client.Forget(1);
+        timers.Advance(5);
         Ask(2);
         timers.Advance(5);
         Await(State.Connecting);
@@ -135,6 +138,19 @@ public abstract class PylonClientTests : IDisposable
 
         Await(State.Error);
         Assert.Equal(11, server.Handshakes.Count);
+    }
+
+    [Fact]
+    public void AnIdleLineMayBeClosedAnyNumberOfTimes()
+    {
+        Connect();
+        for (var cut = 1; cut <= 12; cut++)
+        {
+            timers.Advance(60);
+            server.Cut();
+            timers.Elapse(1);
+            Eventually.True(() => server.Handshakes.Count == cut + 1 && client.GetState() == State.Connected);
+        }
     }
 
     [Theory]
@@ -176,6 +192,7 @@ public abstract class PylonClientTests : IDisposable
         }
 
         Await(State.Error);
+        Assert.Equal(how != "answered unasked", client.PollNextFrame()?.Code == Frame.SessionLost);
     }
 
     [Fact]

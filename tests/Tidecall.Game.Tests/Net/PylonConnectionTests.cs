@@ -72,6 +72,27 @@ public sealed class PylonConnectionTests
     }
 
     [Fact]
+    public async Task ASilentAddressHoldsTheNextOneUpForASecond()
+    {
+        using var server = new ScriptedServer(TestCertificates.For(Host));
+        var silent = IPAddress.Parse("127.0.0.2");
+        using var listener = new TcpListener(silent, server.Port);
+        listener.Start();
+        var timers = new ManualTimers();
+        var environment = new NetworkEnvironment
+        {
+            Resolve = (_, _) => Task.FromResult(new[] { silent, IPAddress.Loopback }), TrustedRoot = TestCertificates.Root, Timers = timers,
+        };
+
+        var connecting = Connect(server.Port, environment);
+        using var visitor = await listener.AcceptSocketAsync();
+        await visitor.ReceiveAsync(new byte[1]);
+        timers.Elapse(1);
+        await connecting;
+        Eventually.True(() => timers.Armed.Length == 0);
+    }
+
+    [Fact]
     public async Task ResolutionAndTlsHaveTimeLimits()
     {
         var timers = new ManualTimers();

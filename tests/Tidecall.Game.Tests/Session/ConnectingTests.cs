@@ -202,14 +202,38 @@ public sealed class ConnectingTests : SessionRig
         Assert.True(Host.Finish(ping));
         Assert.False(feedback.SlowConnectionContent.Active);
 
-        Server.ForgetSessions();
+        Server.HandshakeAnswer = "?\r\n\r\n";
         Server.Cut();
-        Timers.Elapse(1);
+        for (var pause = 1; pause <= PylonClient.MaxRetries; pause++)
+        {
+            Eventually.True(() => Server.Handshakes.Count == pause && Server.OpenConnections == 0);
+            Timers.Elapse(pause);
+        }
+
         Until(() => feedback.NoConnectionContent.Active);
         Get<IConnectionManager>().SendRequest(new Ping());
         Host.Run(3.1f);
         Host.Tap(feedback.RetryConnectionButtons[1]);
         Assert.Equal(2, Restarts);
+    }
+
+    [Fact]
+    public void ASlowReplyIsStillSlowWhenTheLineBreaks()
+    {
+        Connect();
+        var (session, feedback, recoveries) = (Get<SessionHandler>(), Panel<SlowConnectionFeedback>(), 0);
+        session.OnConnectionSpeedReestablished += () => recoveries++;
+        Server.Hold<Ping>();
+        session.Ping().Forget();
+        Host.Run(3.1f);
+        Server.Cut();
+        Until(() => Get<ConnectionManager<ServerError>>().ClientState == PylonClient.State.Connecting);
+        Host.Run(1);
+        Assert.Equal((true, 0), (feedback.SlowConnectionContent.Active, recoveries));
+
+        Timers.Elapse(1);
+        Until(() => recoveries == 1);
+        Assert.False(feedback.SlowConnectionContent.Active);
     }
 
     [Theory]

@@ -1,6 +1,7 @@
 using Google.Protobuf;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Net;
 using Tidecall.Game.Session;
 using Tidecall.Proto;
 using Code = Tidecall.Proto.ServerError.Types.Code;
@@ -20,6 +21,7 @@ public sealed class ErrorTests : SessionRig, IMessageReceiver<Message.UserInput.
         new() { Type = CodeType, Value = "TeamNoLongerAvailable", Visible = true },
         new() { Type = CodeType, Value = "20", NeedRestart = true },
         new() { Type = CodeType, Value = "IllegalOperation", Visible = true, NeedRestart = true, Message = "error_content" },
+        new() { Type = CodeType, Value = "LoggedInOnAnotherDevice", Title = "server_error_title", Message = "error_content" },
         new() { Type = CodeType, Value = "PlayerWasDeleted", Visible = true, NeedLogout = true, NeedRestart = true },
         new() { Type = "Message+State+PurchaseFailed+Reason", Value = "AlreadyRunning" },
     ];
@@ -46,6 +48,82 @@ public sealed class ErrorTests : SessionRig, IMessageReceiver<Message.UserInput.
         if (text is not null)
             Close();
         Assert.Equal((null, restartsAfterClosing, logsOut), (Shown, Restarts, Credentials.GuestAuthToken == ""));
+    }
+
+    [Theory]
+    [InlineData("refused")]
+    [InlineData("forgotten")]
+    [InlineData("without sessions")]
+    public void AForgottenLoginBeginsANewSessionByItself(string how)
+    {
+        Server.GivesSessions = how != "without sessions";
+        Connect(Rules);
+        if (how == "refused")
+        {
+            Server.Refuse<GetTeamRequest>(Code.Unauthenticated);
+            for (var request = 0; request < 3; request++)
+                Get<IConnectionManager>().SendInBackgroundAsync<GetTeamReply>(new GetTeamRequest()).Forget();
+        }
+        else
+        {
+            Server.ForgetSessions();
+            Server.Cut();
+            Timers.Elapse(1);
+        }
+
+        Until(() => Restarts > 0);
+        Host.Run(5);
+        Assert.Equal((null, 1, false), (Shown, Restarts, Panel<SlowConnectionFeedback>().NoConnectionContent.Active));
+    }
+
+    [Fact]
+    public void OfWhatNobodyAskedForOnePanelIsEnough()
+    {
+        Connect(Rules);
+        Push(new ServerError { ErrorCode = Code.Internal });
+        Close();
+        Push(new ServerError { ErrorCode = Code.Internal });
+        Get<IMessageHub>().PublishMessage(new Message.Network.ServiceFailing());
+        Assert.Null(Shown);
+
+        Server.Refuse<Ping>(Code.Internal);
+        Assert.True(Host.Finish(Get<SessionHandler>().Ping()));
+        Assert.Equal("error_content\nscripted", Shown);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatTheServerSaysBeforeItHangsUpIsShown(bool isLogin)
+    {
+        if (isLogin)
+        {
+            Server.Hold<LoginRequest>();
+            SignIn();
+            Until(() => Server.Received<LoginRequest>().Any());
+            Server.Reply<LoginRequest>(new ServerError { ErrorCode = Code.PlayerIsBanned });
+        }
+        else
+        {
+            Connect(Rules);
+            Server.Hold<Ping>();
+            Get<IConnectionManager>().SendRequest(new Ping());
+            Eventually.True(() => Server.HeldRequests == 1);
+            Server.Push(new DisconnectedNotification { Reason = Code.LoggedInOnAnotherDevice });
+            Server.Reply<Ping>(new Pong());
+        }
+
+        var connection = Get<ConnectionManager<ServerError>>();
+        Eventually.True(() => connection.RequestsUnderWay == 0);
+        Server.ForgetSessions();
+        Server.Cut();
+        Eventually.True(() => connection.ClientState == PylonClient.State.Connecting);
+        Until(() => Shown is not null);
+        Host.Run(70, step: 1);
+        Assert.Equal(isLogin ? ("error_title", "error_content_banned") : ("server_error_title", "error_content"), (ErrorPanel.Title.Text, Shown));
+        Assert.Single(Server.Received<LoginRequest>());
+        Close();
+        Assert.Equal(1, Restarts);
     }
 
     [Fact]

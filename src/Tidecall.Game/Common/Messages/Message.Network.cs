@@ -4,5 +4,8 @@ public static partial class Message
     {
         /// <summary>The connected session is about to be made anew.</summary>
         public sealed record Reconnection(string Reason);
+
+        /// <summary>The server has failed several times to give the game what it needs.</summary>
+        public sealed record ServiceFailing;
     }
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tidecall.Game.Common;
+using Tidecall.Game.Net;
 using Tidecall.Game.Shell;
 using Tidecall.Proto;
 
@@ -26,6 +27,7 @@ public sealed partial class BattleService(
     private static readonly TimeSpan PauseAfterCheatBattle = TimeSpan.FromSeconds(5);
 
     private readonly LatestRun requests = new();
+    private readonly RetryPause pause = new(context.MessageHub);
     private LruCache<string, StartBattleInfo> battleInfoById = null!;
     private Action<StartBattleInfo>? listeners;
     private GetCurrentBattleReply? lastQuickBattleReply;
@@ -168,13 +170,19 @@ public sealed partial class BattleService(
         isWaitingForReply = true;
         try
         {
-            var reply = await Connection.SendRequestAsync<GetCurrentBattleReply>(new GetCurrentBattleRequest(), requests.Token);
+            // Settled first, so that neither what ends early nor a battle that cannot be built is asked for again at once.
+            ScheduleNextRequest(0);
+            var reply = await Connection.SendInBackgroundAsync<GetCurrentBattleReply>(new GetCurrentBattleRequest(), requests.Token);
             if (IsPaused)
                 return;
-            // Settled first, so that neither a refusal nor a battle that cannot be built is asked for again at once.
-            ScheduleNextRequest(0);
-            if (reply is not null)
-                Receive(reply);
+            if (reply is null)
+            {
+                nextBattleRequestTime = ServerTime + pause.Next();
+                return;
+            }
+
+            pause.Reset();
+            Receive(reply);
         }
         catch (OperationCanceledException)
         {

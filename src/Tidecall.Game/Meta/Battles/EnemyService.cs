@@ -26,7 +26,8 @@ public sealed class EnemyService(
     {
         try
         {
-            if (await connection.SendRequestAsync<GetEncounteredEnemiesReply>(new GetEncounteredEnemiesRequest(), getToken()) is { } reply)
+            var request = new GetEncounteredEnemiesRequest();
+            if (await connection.SendInBackgroundAsync<GetEncounteredEnemiesReply>(request, getToken()) is { } reply)
                 UpdateEncounteredEnemies(reply.EncounteredBossesIds.Concat(reply.EncounteredMobsIds));
             else
                 logger.Log(LogLevel.Error, "Could not receive encountered enemies information");

@@ -25,6 +25,7 @@ public sealed class DailyGoalsService(
 {
     private const long RetryDelayMs = 5000;
 
+    private readonly RetryPause pause = new(messageHub);
     private readonly List<Goal> currentGoals = [];
     private bool isUnlocked;
     private long expireTime = -1, nextRequestTime;
@@ -125,11 +126,14 @@ public sealed class DailyGoalsService(
         using (RequestNewGoalsLock.DoLock(this))
         {
             nextRequestTime = Now + RetryDelayMs;
-            var reply = await connection.SendRequestAsync<GetGoalsReply>(new GetGoalsRequest { Type = GoalsType.Daily }, getToken());
+            var request = new GetGoalsRequest { Type = GoalsType.Daily };
+            var reply = await connection.SendInBackgroundAsync<GetGoalsReply>(request, getToken());
             currentGoals.Clear();
             reply?.Goals.ForEach(Add);
             expireTime = reply?.ExpireTime ?? expireTime;
-            nextRequestTime = reply is not null && expireTime > Now ? expireTime : Now + RetryDelayMs;
+            nextRequestTime = Now + (reply is null ? (long)pause.Next().TotalMilliseconds : Math.Max(expireTime - Now, RetryDelayMs));
+            if (reply is not null)
+                pause.Reset();
         }
 
         Announce();

@@ -1,20 +1,21 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Text.Json;
+using Google.Protobuf;
 using Tidecall.Game.Config;
+using Tidecall.Game.Net;
 using Tidecall.Proto;
+using Code = Tidecall.Proto.ServerError.Types.Code;
 
 namespace Tidecall.Game.Meta;
 
 /// <summary>
 /// Rewards that the server has granted and the player has not seen yet. The cost leaves the inventory when a reward is accepted,
-/// the items enter it when the reward is consumed, and each happens once however often the reward is delivered. What the server still
-/// keeps in its buffer is paid out only when it agrees.
+/// the items enter it when the reward is consumed, and each happens once however often the reward is delivered.
 /// </summary>
 public sealed class RewardsService(StateServiceContext context, InventoryService inventory)
     : BaseStateService(context), IInitializable, IDisposable
 {
     private readonly List<(RewardData? Reward, bool UsingBuffer)> early = [];
-    private readonly HashSet<string> refused = [];
     private RewardSystem rewardsSystem = new(inventory);
     private LruCache<string, bool>? consumedRewards;
 
@@ -119,12 +120,11 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
         consumedRewards?.Add(reward.Id, true);
         // A screen may hold another copy of the pending reward, whose cost is still unpaid.
         var pending = Rewards.FirstOrDefault(other => other.Id == reward.Id) ?? reward;
-        if (pending.NotifyServer)
-            Redeem(pending).Forget();
-        else
-            rewardsSystem.ConsumeReward(pending);
+        rewardsSystem.ConsumeReward(pending);
         if (!silent)
             Announce([]);
+        if (pending.NotifyServer)
+            Redeem(pending).Forget();
     }
 
     public void ConsumeRewards(IEnumerable<RewardData> rewards, bool silent = false)
@@ -182,21 +182,16 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
 
     private static string Describe(RewardData reward) => $"{reward.RewardContext?.Source} '{reward.Id}'";
 
-    /// <summary>A refused reward is pending again, but only once: then it stays with the server until the next login.</summary>
+    /// <summary>
+    /// Until the server has paid, too. It does so once, however often it is asked; what it still holds when the session ends comes anew
+    /// with the next one.
+    /// </summary>
     private async Task Redeem(RewardData reward)
     {
-        RemoveReward(reward.Id);
+        var (pause, token) = (new RetryPause(MessageHub), Token);
         var request = new RedeemRewardRequest { RewardId = reward.Id, IgnoreAvailableAt = reward.ForceRedeem };
-        if (await Request<RedeemRewardReply>(request) is not null)
-        {
-            rewardsSystem.ConsumeReward(reward);
-        }
-        else if (refused.Add(reward.Id))
-        {
-            consumedRewards?.Remove(reward.Id);
-            rewardsSystem.AddReward(reward);
-            Announce([reward]);
-        }
+        while (await RequestInBackground<IMessage>(request) is not (RedeemRewardReply or ServerError { ErrorCode: Code.RewardNotFound }))
+            await Wait.Delay(pause.Next(), token, TimeBase.Real);
     }
 
     private void HandleReward(BufferedRewardReply reply) =>

@@ -134,7 +134,7 @@ public sealed class InappPurchaseService(
         Log(LogLevel.Log, "Store Initialized");
         foreach (var purchase in sold)
             purchase.StorePrice = GetStoreProductPrice(purchase.PurchaseCost.StoreId) ?? purchase.StorePrice;
-        await connection.SendRequestAsync(new SetIAPStoreRequest { Store = IAPStore.Google }, getToken());
+        await connection.SendInBackgroundAsync<SetIAPStoreReply>(new SetIAPStoreRequest { Store = IAPStore.Google }, getToken());
         IsReady = true;
         EndAttempt(success: true);
     }
@@ -147,14 +147,20 @@ public sealed class InappPurchaseService(
 
     private async Task Verify(StoreProduct product)
     {
-        transaction ??= new TaskCompletionSource<bool>();
+        var own = transaction ??= new TaskCompletionSource<bool>();
         Log(LogLevel.Log, $"Successful purchase, product {product.Id}");
         // A receipt from an earlier run comes before the server knows the store, and before there is a character to give the goods to.
         if (!IsReady || !rewardsService.IsReady)
             await Wait.Until(() => IsReady && rewardsService.IsReady, getToken());
-        var request = new VerifyIAPPurchaseRequest { Receipt = product.Receipt };
-        if (await connection.SendRequestAsync<VerifyIAPPurchaseReply>(request, getToken()) is null)
-            EndTransaction(false);
+
+        // What is paid for is asked for until it comes, but the shop doesn't wait for it.
+        var (pause, token, request) = (new RetryPause(messageHub), getToken(), new VerifyIAPPurchaseRequest { Receipt = product.Receipt });
+        while (await connection.SendInBackgroundAsync<VerifyIAPPurchaseReply>(request, token) is null)
+        {
+            if (transaction == own)
+                EndTransaction(false);
+            await Wait.Delay(pause.Next(), token, TimeBase.Real);
+        }
     }
 
     private void HandleVerification(VerifyIAPPurchaseReply reply)

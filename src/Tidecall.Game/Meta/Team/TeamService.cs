@@ -2,6 +2,7 @@ using Google.Protobuf;
 using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
+using Tidecall.Game.Net;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Meta;
@@ -12,8 +13,6 @@ public sealed class TeamService(
     : BaseStateService(context), IDisposable
 {
     public const int TeamSize = 4;
-
-    internal static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(3);
 
     private Task? readiness;
     private TimeEvent? polling;
@@ -59,7 +58,7 @@ public sealed class TeamService(
     {
         if (string.IsNullOrEmpty(getSelectedId()))
             await Wait.While(() => string.IsNullOrEmpty(getSelectedId()), Token);
-        if (await Request<GetTeamReply>(new GetTeamRequest()) is not { } reply)
+        if (await RequestInBackground<GetTeamReply>(new GetTeamRequest()) is not { } reply)
             return false;
         Host.Guard(() => Apply(reply, overrideCurrentStage));
         return true;
@@ -68,7 +67,7 @@ public sealed class TeamService(
     public async Task RequestLatestTeamChanges()
     {
         await Wait.Until(() => TeamState is not null, Token);
-        if (await Request<GetTeamUpdateReply>(new GetTeamUpdateRequest()) is not { } reply)
+        if (await RequestInBackground<GetTeamUpdateReply>(new GetTeamUpdateRequest()) is not { } reply)
             return;
         Logger.Log(LogLevel.Log, "Received team update reply");
         OfflineTeamChanges = reply;
@@ -79,7 +78,7 @@ public sealed class TeamService(
         if (OfflineTeamChanges is null)
             return;
         OfflineTeamChanges = null;
-        await Request<ResetTeamUpdateReply>(new ResetTeamUpdateRequest());
+        await RequestInBackground<ResetTeamUpdateReply>(new ResetTeamUpdateRequest());
     }
 
     public void SetCurrentStage(StageEntry stage) => TeamState.StageId = stage.Id;
@@ -186,11 +185,12 @@ public sealed class TeamService(
     // The polling cannot make up for a failure here: it begins with the character, which waits for the team.
     private async Task RequestFirstTeam()
     {
+        var pause = new RetryPause(MessageHub);
         while (TeamState is null)
         {
             await RequestUpdateTeam(overrideCurrentStage: true);
             if (TeamState is null)
-                await Wait.Delay(RetryDelay, Token, TimeBase.Real);
+                await Wait.Delay(pause.Next(), Token, TimeBase.Real);
         }
     }
 

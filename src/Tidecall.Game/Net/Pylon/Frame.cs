@@ -5,4 +5,7 @@ public sealed record Frame(int Code, int SequenceNo, int RequestNo, byte[] Paylo
 {
     /// <summary>Never on the wire: the client's own word that the request will not be answered.</summary>
     public const int Unanswered = -1;
+
+    /// <summary>Never on the wire: the client's own word that the server has let go of the session, and so of the login.</summary>
+    public const int SessionLost = -2;
 }

@@ -31,12 +31,14 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
     private readonly InputBuffer input = new();
     private int lastSeqReceived;
     private int failures;
+    private bool wasAccepted;
 
     // Shared by the loop and the senders, under the lock.
     private readonly System.Threading.Lock locker = new();
     private readonly ResendWindow window = new(outputBufferSize);
     private readonly HashSet<int> forgotten = [];
     private Link? link;
+    private bool isWatched;
     private int sequenceNoGen;
 
     public enum State { Idle, Connecting, Connected, Error }
@@ -86,12 +88,14 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
 
             link.Connection.Send(bytes, mayGather: window.Unanswered > 1);
             // Later writes leave the time-out alone, or a client that keeps writing would never notice a dead connection.
-            if (requestNo != 0 && window.Unanswered == 1)
+            if (requestNo != 0 && !isWatched)
                 Watch(link);
         }
     }
 
-    /// <summary>The request is not waited for and not written again; an answer may still come.</summary>
+    /// <summary>
+    /// The request is not waited for and not written again; an answer may still come. Until anything does, the connection is watched on.
+    /// </summary>
     public void Forget(int requestNo)
     {
         lock (locker)
@@ -99,8 +103,6 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
             if (!window.Settle(requestNo))
                 return;
             forgotten.Add(requestNo);
-            if (link is not null && window.Unanswered == 0)
-                Watch(link);
         }
     }
 
@@ -145,17 +147,26 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
         using var timeout = new CancellationTokenSource(Timeout.InfiniteTimeSpan, Environment.Timers);
         using var disposal = lifetime.Token.Register(timeout.Cancel);
         PylonConnection? connection = null;
+        long? acceptedAt = null;
         try
         {
             connection = await PylonConnection.ConnectAsync(host, port, encrypted, certificatePins, Environment, timeout.Token);
             var attempt = new Link(connection, timeout);
-            if (await UpgradeAsync(attempt) && Resume(attempt))
+            var isAccepted = await UpgradeAsync(attempt);
+            if (wasAccepted && !(isAccepted && handshake.HasResumed))
+                inputQueue.Enqueue(new Frame(Frame.SessionLost, 0, 0, []));
+            wasAccepted |= isAccepted;
+            acceptedAt = Environment.Timers.GetTimestamp();
+            if (isAccepted && Resume(attempt))
                 await ReadFramesAsync(attempt);
             return false;
         }
         catch (Exception failure) when (failure is IOException or SocketException or FormatException
             or OperationCanceledException or ObjectDisposedException)
         {
+            // An idle line that is closed now and then is in order.
+            if (acceptedAt is { } start && Environment.Timers.GetElapsedTime(start) >= RequestTimeout)
+                failures = 0;
             return !lifetime.IsCancellationRequested;
         }
         finally
@@ -212,7 +223,11 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
     }
 
     /// <summary>From now on the connection may be silent for so long. Needs the lock.</summary>
-    private void Watch(Link attempt) => attempt.Timeout.CancelAfter(window.Unanswered > 0 ? RequestTimeout : Timeout.InfiniteTimeSpan);
+    private void Watch(Link attempt)
+    {
+        isWatched = window.Unanswered > 0;
+        attempt.Timeout.CancelAfter(isWatched ? RequestTimeout : Timeout.InfiniteTimeSpan);
+    }
 
     /// <summary>Returns only when the server has answered a request that nobody made.</summary>
     private async Task ReadFramesAsync(Link attempt)

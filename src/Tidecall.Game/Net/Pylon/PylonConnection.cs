@@ -14,6 +14,8 @@ public sealed class PylonConnection : IDisposable
     public static readonly TimeSpan TcpTimeout = TimeSpan.FromSeconds(20);
     public static readonly TimeSpan SslTimeout = TimeSpan.FromSeconds(20);
 
+    private static readonly TimeSpan HeadStart = TimeSpan.FromSeconds(1);
+
     private readonly System.Threading.Lock locker = new();
     private readonly Stream stream;
     private ArrayBufferWriter<byte> queued = new();
@@ -22,34 +24,43 @@ public sealed class PylonConnection : IDisposable
 
     private PylonConnection(Stream stream) => this.stream = stream;
 
-    /// <summary>Tries the host's addresses in turn; a refused certificate counts as a failed address.</summary>
+    /// <summary>Tries the host's addresses in turn, the next one beside those that stay silent.</summary>
     public static async Task<PylonConnection> ConnectAsync(
         string host, ushort port, bool encrypted, CertificatePins? pins, NetworkEnvironment environment, CancellationToken token)
     {
         ArgumentNullException.ThrowIfNull(host);
+        var untried = new Queue<IPAddress>(await ResolveAsync(host, environment, token).ConfigureAwait(false));
+        var tls = encrypted ? TlsOptions(host, pins, environment) : null;
+        var attempts = new List<Task<PylonConnection>>();
+        using var race = CancellationTokenSource.CreateLinkedTokenSource(token);
         Exception? lastFailure = null;
-        foreach (var address in await ResolveAsync(host, environment, token).ConfigureAwait(false))
+        try
         {
-            Socket? socket = null;
-            try
+            while (untried.Count + attempts.Count > 0)
             {
-                socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
-                await socket.ConnectAsync(address, port, token).AsTask()
-                    .WaitAsync(TcpTimeout, environment.Timers, token).ConfigureAwait(false);
-                Stream stream = new NetworkStream(socket, ownsSocket: true);
-                if (encrypted)
-                    stream = await SecureAsync(stream, TlsOptions(host, pins, environment), environment, token).ConfigureAwait(false);
-                socket = null;
-                return new PylonConnection(stream);
+                if (untried.TryDequeue(out var address))
+                    attempts.Add(ConnectAsync(address, port, tls, environment, race.Token));
+                var headStart = Task.Delay(untried.Count > 0 ? HeadStart : Timeout.InfiniteTimeSpan, environment.Timers, race.Token);
+                var first = await Task.WhenAny([.. attempts, headStart]).ConfigureAwait(false);
+                token.ThrowIfCancellationRequested();
+                if (attempts.Find(attempt => attempt == first) is not { } ended)
+                    continue;
+
+                attempts.Remove(ended);
+                try
+                {
+                    return await ended.ConfigureAwait(false);
+                }
+                catch (Exception failure) when (failure is SocketException or IOException or AuthenticationException or TimeoutException)
+                {
+                    lastFailure = failure;
+                }
             }
-            catch (Exception failure) when (failure is SocketException or IOException or AuthenticationException or TimeoutException)
-            {
-                lastFailure = failure;
-            }
-            finally
-            {
-                socket?.Dispose();
-            }
+        }
+        finally
+        {
+            await race.CancelAsync().ConfigureAwait(false);
+            attempts.ForEach(late => _ = DisposeAsync(late));
         }
 
         throw new IOException("unable to connect to any address", lastFailure);
@@ -77,6 +88,35 @@ public sealed class PylonConnection : IDisposable
     }
 
     public void Dispose() => stream.Dispose();
+
+    /// <param name="tls">Null for a plain stream. A refused certificate counts as a failed address.</param>
+    private static async Task<PylonConnection> ConnectAsync(
+        IPAddress address, ushort port, SslClientAuthenticationOptions? tls, NetworkEnvironment environment, CancellationToken token)
+    {
+        Socket? socket = null;
+        try
+        {
+            socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+            await socket.ConnectAsync(address, port, token).AsTask()
+                .WaitAsync(TcpTimeout, environment.Timers, token).ConfigureAwait(false);
+            Stream stream = new NetworkStream(socket, ownsSocket: true);
+            if (tls is not null)
+                stream = await SecureAsync(stream, tls, environment, token).ConfigureAwait(false);
+            socket = null;
+            return new PylonConnection(stream);
+        }
+        finally
+        {
+            socket?.Dispose();
+        }
+    }
+
+    private static async Task DisposeAsync(Task<PylonConnection> late)
+    {
+        await ((Task)late).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        if (late.IsCompletedSuccessfully)
+            (await late.ConfigureAwait(false)).Dispose();
+    }
 
     private static async Task<IPAddress[]> ResolveAsync(string host, NetworkEnvironment environment, CancellationToken token)
     {

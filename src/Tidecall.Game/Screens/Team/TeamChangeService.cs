@@ -240,8 +240,9 @@ public sealed class TeamChangeService(
         hasTeamChanged = false;
         var reasons = joinings.ToList();
         joinings.Clear();
+        var pause = new RetryPause(messageHub);
         while (!await teamService.RequestUpdateTeam(overrideCurrentStage: true))
-            await Wait.Delay(TeamService.RetryDelay, token, TimeBase.Real);
+            await Wait.Delay(pause.Next(), token, TimeBase.Real);
         Log("Updated team members info");
         reasons.ForEach(reason => Announce(TeamChangeData.JoinedTeam(teamService.TeamState, reason)));
     }

@@ -16,7 +16,8 @@ public sealed class ErrorMessageFactory(
     IConnectionManager connection,
     IApplicationConnectedLifecycleManager lifecycleManager)
 {
-    private const string DefaultValue = "default";
+    /// <summary>Of the rule for all errors that have none of their own.</summary>
+    public const string DefaultValue = "default";
 
     public bool IsReady => model.IsReady;
 

@@ -6,18 +6,24 @@ using Code = Tidecall.Proto.ServerError.Types.Code;
 
 namespace Tidecall.Game.Session;
 
-/// <summary>Meets every server error and disconnect with a log line and then a panel, a logout, a restart or nothing.</summary>
+/// <summary>
+/// Meets every server error and disconnect with a log line and then a panel, a logout, a restart or nothing. Of what the player has not
+/// asked for, and need do nothing about, one panel in a session is enough.
+/// </summary>
 public sealed class NetworkErrorsHandler(
     Logger logger,
     IConnectionManager connection,
+    IMessageHub messageHub,
     ErrorMessageFactory factory,
     IAuthTokenProvider authTokenProvider,
     SessionHandler session,
     LoginPacing pacing,
-    AppConfigNetworkErrorsSettings lists) : IInitializable
+    AppConfigNetworkErrorsSettings lists) : IInitializable, IDisposable, IMessageReceiver<Message.Network.ServiceFailing>
 {
     private const string DefaultErrorTextKey = "error_content";
     private const string BannedTextKey = "error_content_banned";
+
+    private bool hasToldUnasked;
 
     public event Action<ErrorMessage>? RequestShowPopup;
 
@@ -27,7 +33,20 @@ public sealed class NetworkErrorsHandler(
     {
         connection.RegisterMsgHandler<DisconnectedNotification>(HandleDisconnectedNotification, this);
         connection.RegisterMsgHandler<ServerError>(HandleServerError, this);
+        messageHub.Subscribe(this);
     }
+
+    public void Dispose() => messageHub.Unsubscribe(this);
+
+    public MessageAction OnMessageReceived(Message.Network.ServiceFailing message, bool consumed)
+    {
+        if (!hasToldUnasked)
+            RequestShowPopup?.Invoke(factory.BuildMessage(new ErrorRuleEntry { Message = "error_service_failing" }));
+        hasToldUnasked = true;
+        return MessageAction.Ignored;
+    }
+
+    private static bool OnlyInforms(ErrorRuleEntry rule) => rule is { NeedRestart: false, NeedLogout: false };
 
     private static string GetErrorDebugInfo(ServerError error, bool multiline) =>
         $"{error.ErrorCode}:{error.CorrelationId}{(multiline ? "\n" : ":")}{error.RequestName}:{error.Message}";
@@ -41,6 +60,21 @@ public sealed class NetworkErrorsHandler(
         }
 
         var rule = (session.IsConnected ? ConfiguredRule(error.ErrorCode) : null) ?? BuiltInErrorRule(error.ErrorCode);
+        if (error.ErrorCode == Code.Unauthenticated)
+        {
+            // The login is gone, and with it all that this session could still do.
+            connection.Dispose();
+            if (OnlyInforms(rule))
+                rule = new ErrorRuleEntry { Severity = LogLevel.Warning, NeedRestart = true };
+        }
+
+        if (connection.Asker != Asker.Player && OnlyInforms(rule) && !ConcernsTheSession(error.ErrorCode))
+        {
+            if (hasToldUnasked || connection.Asker == Asker.Game)
+                rule = new ErrorRuleEntry { Severity = rule.Severity };
+            hasToldUnasked |= rule.Visible;
+        }
+
         var message = factory.BuildMessage(rule, GetErrorDebugInfo(error, multiline: true), error.CorrelationId);
         if (error.ErrorCode == Code.PlayerIsBanned)
             message = message with { MessageKey = BannedTextKey };
@@ -57,9 +91,10 @@ public sealed class NetworkErrorsHandler(
         var rule = ConfiguredRule(notification.Reason) ?? BuiltInDisconnectRule(logsOut: canSignInAgain);
 
         // The connection is closed for good: under a rule that only informs, the game would be left standing dead.
-        if (rule is { NeedLogout: false, NeedRestart: false })
-            rule = BuiltInDisconnectRule(logsOut: false);
-        ProcessErrorMessage(factory.BuildMessage(rule), $"{notification.Reason}", error: null);
+        var message = factory.BuildMessage(OnlyInforms(rule) ? BuiltInDisconnectRule(logsOut: false) : rule);
+        if (OnlyInforms(rule) && rule is { Message.Length: > 0, Value: not ErrorMessageFactory.DefaultValue })
+            message = message with { TitleKey = rule.Title, MessageKey = rule.Message };
+        ProcessErrorMessage(message, $"{notification.Reason}", error: null);
     }
 
     private void ProcessErrorMessage(ErrorMessage message, string description, ServerError? error)
@@ -75,6 +110,8 @@ public sealed class NetworkErrorsHandler(
         else
             RequestShowPopup?.Invoke(message);
     }
+
+    private bool ConcernsTheSession(Code code) => SessionHandler.SpeaksForItself(code) || lists.NeedUpgradeClient(code);
 
     private ErrorRuleEntry? ConfiguredRule(Code code) => factory.IsReady ? factory.FetchRule(code, silent: true) : null;
 

@@ -43,8 +43,9 @@ public abstract class NodeFieldInformation(PropertyInfo info, PortAttribute port
         {
             null => default,
             T match => match,
-            _ => (T?)TypeAdapter.Convert(value, typeof(T))
-                ?? throw new InvalidCastException($"{node.Name}.{FieldName} takes a {typeof(T).Name}, not a {value.GetType().Name}."),
+            _ => TypeAdapter.Convert(value, typeof(T)) is T converted
+                ? converted
+                : throw new InvalidCastException($"{node.Name}.{FieldName} takes a {typeof(T).Name}, not a {value.GetType().Name}."),
         });
 
         internal override Action TransferTo(BaseNode source, NodeFieldInformation field, BaseNode target) => field is Typed<T> alike

@@ -25,6 +25,9 @@ public sealed class GraphTests
 
         graph.UpdateComputeOrder(ComputeOrderType.BreadthFirst);
         Assert.Equal([3, 1, 2, 8], graph.Nodes.Select(node => node.ComputeOrder));
+
+        var refusal = Assert.Throws<InvalidCastException>(() => first.InputPorts[0].FieldInfo.SetValue(first, 3));
+        Assert.Contains("takes a Single, not a Int32", refusal.Message);
     }
 
     [Fact]

@@ -24,8 +24,11 @@ internal static class RuleTables
         (GoalType.EnhanceSlot, 5, 4, "Enhance your gear {count} times"),
     ];
 
-    /// <summary>In megabytes. The first row that holds wins.</summary>
-    private static readonly (int DeviceRam, int Budget)[] MemoryBudgets = [(8000, 1024), (4000, 512), (2000, 256), (0, 128)];
+    /// <summary>
+    /// In megabytes. The first row that holds wins. At sea the game takes 600, and one that is above its budget reads everything anew for
+    /// each fight.
+    /// </summary>
+    private static readonly (int DeviceRam, int Budget)[] MemoryBudgets = [(8000, 1024), (4000, 896), (0, 768)];
 
     public static void Write(TableSet tables)
     {

@@ -149,7 +149,8 @@ public sealed class BundleStartupTests : IDisposable
     [Theory]
     [InlineData(2, true)]
     [InlineData(3, false)]
-    public void A_manifest_gets_three_chances(int failedUpdates, bool arrives)
+    [InlineData(1, true, true)]
+    public void A_manifest_gets_three_chances(int failedUpdates, bool arrives, bool isSilent = false)
     {
         using var server = new ScriptedHttp();
         using var game = new TestGame(folder).WithContentHost(server.Url);
@@ -157,7 +158,8 @@ public sealed class BundleStartupTests : IDisposable
         DownloadHelper.Current.DownloadAttempts = 1;
         var manifest = File.ReadAllBytes(Path.Combine(game.Options.ContentFolder, "Bundles/icons/icons"));
         var updates = 0;
-        server.Answer("/icons/icons", () => new HttpAnswer(Interlocked.Increment(ref updates) > failedUpdates ? 200 : 503, manifest));
+        server.Answer("/icons/icons", () =>
+            Interlocked.Increment(ref updates) > failedUpdates ? new HttpAnswer(200, manifest) : isSilent ? null : new HttpAnswer(503));
 
         game.Start().ToDownloadPage();
         Assert.Equal(arrives, game.Problems.All(line => line.Text != "Failed to download asset bundles"));
@@ -201,8 +203,8 @@ public sealed class BundleStartupTests : IDisposable
 
     [Theory]
     [InlineData(0, 1024)]
-    [InlineData(1999, 128)]
-    [InlineData(6000, 512)]
+    [InlineData(1999, 768)]
+    [InlineData(6000, 896)]
     public void The_memory_budget_suits_the_device(int megabytes, int budget)
     {
         using var host = new TestHost();

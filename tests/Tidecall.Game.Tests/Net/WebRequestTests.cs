@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using System.Text;
 using Tidecall.Game.Attic;
 using Tidecall.Game.Bundles;
@@ -45,6 +46,34 @@ public sealed class WebRequestTests
             request.SendWebRequest().Forget();
             host.RunInRealTimeUntil(() => request.IsDone);
             return request;
+        }
+    }
+
+    [Fact]
+    public void AnEncryptedAnswerThatIsCutIsATroubleOfTheConnectionAndNotOfTheDisk()
+    {
+        using var host = new TestHost();
+        using var server = new ScriptedHttp(TestCertificates.For());
+        server.Answer("/asset", () => new HttpAnswer(200, new byte[200_000]));
+        using var relay = new TcpListener(System.Net.IPAddress.Loopback, 0);
+        relay.Start();
+        CutAnswer(relay, new Uri(server.Url).Port).Forget();
+
+        using var request = Http.Get($"https://{relay.LocalEndpoint}/asset");
+        (request.AcceptCertificate, request.TargetFile) = (_ => true, DataFolder.Files.FullPath("target"));
+        request.Send().Forget();
+        host.RunInRealTimeUntil(() => request.IsDone);
+        Assert.Equal((200, HttpOutcome.ConnectionError), (request.Status, request.Outcome));
+
+        static async Task CutAnswer(TcpListener relay, int port)
+        {
+            using var client = await relay.AcceptTcpClientAsync();
+            using var server = new TcpClient();
+            await server.ConnectAsync(System.Net.IPAddress.Loopback, port);
+            client.GetStream().CopyToAsync(server.GetStream()).Forget();
+            var bytes = new byte[5000];
+            for (var i = 0; i < 10; i++)
+                await client.GetStream().WriteAsync(bytes.AsMemory(0, await server.GetStream().ReadAsync(bytes)));
         }
     }
 

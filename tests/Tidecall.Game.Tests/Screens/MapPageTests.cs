@@ -1,3 +1,4 @@
+using Tidecall.Game.Bundles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
@@ -42,6 +43,19 @@ public sealed class MapPageTests : MetaScreenRig
             Assert.True(Vector3.Distance(dot.Object.Position, Page.PlayerPin.Object.Position) < 0.5f);
             Assert.InRange(Vector2.Distance(dot.UiRect.AnchoredPosition, Page.Layout!.ForegroundLine!.DrawnSegments[^1].End), 0, 12);
         }
+    }
+
+    [Fact]
+    public void ThePageComesWithoutAMapThatIsStillMissingAndShowsItWhenItArrives()
+    {
+        Sail(stage: 1);
+        var maps = AssetBundlesControl.GetManager(BundleGroups.Regions)!;
+        maps.IsPaused = true;
+        Game.Open(SMItem.SMScreen.MapProgressionPage, new MapProgressionPage.Argument(Stage(21).Region));
+        Assert.Null(Page.Layout);
+
+        maps.IsPaused = false;
+        Game.RunWithServerUntil(() => Page.Dots.Count > 0);
     }
 
     [Fact]

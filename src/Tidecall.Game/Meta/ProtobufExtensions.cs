@@ -128,7 +128,7 @@ public static class ProtobufExtensions
         LastOnlineTime = TimeUtils.UtcTimeMs(member.LastOnlineTime),
         StageId = member.StageId,
         Stats = member.Stats.ReadStats().ToDictionary(stat => stat.StatType, stat => stat.Value),
-        Equipments = [.. member.EquippedItems.Select(Convert)],
+        Equipments = [.. member.EquippedItems.Select(Convert).Where(slot => slot.InventoryItem?.IsKnown(model) != false)],
     };
 
     public static TeamSummary Parse(this Proto.TeamSummary team, GetSelectedCharacterId selectedId, Model model) => new()

@@ -163,8 +163,8 @@ public sealed class BattleScheduleTests : ScriptedRig
         var (stage, skill) = (Model.StagesSorted[^1], Model.GetAll<SkillItemEntry>()[0]);
         var reply = Battle("b");
         (reply.StageId, reply.MobsTemplateId, reply.TelemetryFullData) = (stage.Id, stage.BossTemplate.Id, "a\nb\n");
-        reply.TeamEntities[0].EquippedSkills.Add(
-            new GetCurrentBattleReply.Types.EntityData.Types.EquippedSkill { ModelId = skill.Id, Level = 3 });
+        foreach (var id in new[] { "skill of a newer version", skill.Id })
+            reply.TeamEntities[0].EquippedSkills.Add(new GetCurrentBattleReply.Types.EntityData.Types.EquippedSkill { ModelId = id, Level = 3 });
 
         var battle = Battles.CreateBattleData(reply, Model);
 

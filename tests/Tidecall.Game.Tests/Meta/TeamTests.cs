@@ -57,5 +57,8 @@ public sealed class TeamTests : ScriptedRig
         Assert.False(Teams.PlayerCanBeKicked(Teams.MemberById["cy"]));
         Assert.Equal(["bob", "ann", "cy", "di"], Teams.GetTeamMembers(Hero, leaderFirst: true).Select(member => member.Id));
         Assert.Empty(Await(Teams.RequestSuitableTeams(default, "refused")));
+        Refuse<FindSuitableTeamsRequest>();
+        Await(Teams.RequestSuitableTeams(default));
+        Assert.Empty(Teams.SuitableTeams!);
     }
 }

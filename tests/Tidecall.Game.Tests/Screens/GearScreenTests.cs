@@ -142,6 +142,7 @@ public sealed class GearScreenTests
             harbour.Settle(Page.InventoryPage);
             game.PressBack();
             game.AwaitFront(Page.EquipSlotsUpgradePage);
+            Assert.NotNull(game.Service<UiElementsRegistry>().GetComponent(UiElementId.EnhanceGearSlotUpgradable));
 
             while (slot.Level < 6 || harbour.Coins >= harbour.Model.SlotUpgradeCosts[slot.Level - 1].LevelCost)
             {

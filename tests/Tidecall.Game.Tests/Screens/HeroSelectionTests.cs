@@ -35,6 +35,20 @@ public sealed class HeroSelectionTests
     }
 
     [Fact]
+    public void AHeroWhomThePortalWasSwallowingAsThePageWasLeftIsReplacedOnTheWayBack()
+    {
+        using var game = WithThreeHeroes();
+        var figures = game.Selection.CharacterPortalSelection.Character3DUI;
+        game.Tap("Finn");
+        game.Run(0.05f);
+        game.Service<StartupFlow>().ShowCharacterCreationScreen(canGoBack: true);
+        game.RunInRealTimeUntil(() => game.IsInFront(SMItem.SMScreen.CharacterCreationPage), seconds: 10);
+        game.PressBack();
+        game.RunInRealTimeUntil(() => !figures.NeedUpdate(game.Service<PlayerState>().CharacterSummaries[1]), seconds: 10);
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
     public void ThePanelOpensThenTakesTheSelectionAndBackRestoresTheFirstHero()
     {
         using var game = WithThreeHeroes();

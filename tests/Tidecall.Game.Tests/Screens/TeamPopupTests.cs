@@ -81,6 +81,10 @@ public sealed class TeamPopupTests : TeamScreenRig
     public void DetailsSwitchBetweenMembersAndFallBackToTheOwnHero()
     {
         Team.Characters.AddRange([Mate("Bob"), Mate("Cy")]);
+        Team.Characters[1].EquippedItems.Add(new Proto.CharacterSummary.Types.EquippedItem
+        {
+            Slot = ItemSlot.Weapon, Item = new() { Id = "1", ModelId = "gear of a newer version" },
+        });
         var weapon = Model.GetAll<Config.EquipmentStatEntry>().First(entry => entry.EquipmentItem.SlotType == EquipmentSlotType.Weapon);
         Sail(stage: 12);
         var worn = new EquipmentInventoryItem("rod", weapon.EquipmentItem.Id, weapon.Id, primary: 38, 0, 0, powerLevel: 1, gearScore: 1);

@@ -51,7 +51,12 @@ public sealed partial class BattleService
         var skillIds = new List<string>();
         foreach (var equipped in entity.EquippedSkills)
         {
-            var item = model.Get<SkillItemEntry>(equipped.ModelId);
+            if (model.GetOrDefault<SkillItemEntry>(equipped.ModelId) is not { } item)
+            {
+                Logger.Log(LogLevel.Warning, $"There is no skill '{equipped.ModelId}'.");
+                continue;
+            }
+
             skillIds.Add($"{item.SkillDefinition.Id}__L{equipped.Level}");
             skills[skillIds[^1]] = new SkillData(DataConstructorHelper.GetSkillContainerForPlayer(model, item, equipped.Level), item.Name);
         }

@@ -133,10 +133,10 @@ public sealed class TeamService(
                 new FindSuitableTeamsRequest { Refresh = refresh }, reply => reply.TeamSummaries, token)
             : await Search<GetTeamByIdReply, Proto.TeamSummary>(
                 new GetTeamByIdRequest { Id = id }, reply => [reply.TeamSummary], token) ?? [];
-        if (found is null)
-            return SuitableTeams ?? [];
+        if (found is null && SuitableTeams is not null)
+            return SuitableTeams;
 
-        SuitableTeams = [.. found.Select(team => team.Parse(getSelectedId, Model))];
+        SuitableTeams = [.. (found ?? []).Select(team => team.Parse(getSelectedId, Model))];
         MessageHub.PublishMessage(new Message.State.SuitableTeamsChange());
         return SuitableTeams;
     }
@@ -148,10 +148,10 @@ public sealed class TeamService(
                 new FindCharactersRequest { Refresh = refresh }, reply => reply.CharacterSummaries, token)
             : await Search<GetCharacterByIdReply, Proto.CharacterSummary>(
                 new GetCharacterByIdRequest { Id = id }, reply => [reply.CharacterSummary], token) ?? [];
-        if (found is null)
-            return SuitableCharacters ?? [];
+        if (found is null && SuitableCharacters is not null)
+            return SuitableCharacters;
 
-        SuitableCharacters = [.. found.Select(member => member.Parse(getSelectedId, Model))];
+        SuitableCharacters = [.. (found ?? []).Select(member => member.Parse(getSelectedId, Model))];
         MessageHub.PublishMessage(new Message.State.SuitableCharactersChange());
         return SuitableCharacters;
     }

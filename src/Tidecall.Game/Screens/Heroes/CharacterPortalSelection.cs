@@ -52,7 +52,8 @@ public sealed class CharacterPortalSelection : Component
         if (Character3DUI.LoadedCharacters.Count > 0)
         {
             PortalScript.PlayT();
-            await Wait.Until(() => PortalScript.T > PortalScript.Duration, token);
+            await Wait.Until(() => PortalScript.T > PortalScript.Duration || !PortalScript.IsActiveAndEnabled, token);
+            await Wait.Until(() => PortalScript.IsActiveAndEnabled, token);
         }
 
         // With nobody to swallow it starts here. A portal that has only just come on rewinds its timer once.

@@ -52,7 +52,8 @@ public sealed class AfkRewardsPopup : RewardPopup<AfkRewardsPopup.Argument>
         TeamTime.Text = localization.GetTranslation("AfkRewardsPopup_Text_CurrentTeamTime", "time", argument.TeamTime);
         OfflineTime.Text = localization.GetTranslation("AfkRewardsPopup_Text_AfkTimeValue", "time", argument.AfkTime);
         ShowExperience(RewardsService.GetRewardItemCount(argument.Reward, Model.Settings.ExperienceItem));
-        Characters.SetData(teamService.GetTeamMembers(), (card, member) => card.Initialize(member, reactToEvents: false));
+        var members = teamService.GetTeamMembers(characterService.ActiveCharacter);
+        Characters.SetData(members, (card, member) => card.Initialize(member, reactToEvents: false));
         InventoryView.Release();
         InventoryView.Setup(RewardsService.GetCollapsedRewardItems(argument.Reward));
     }

@@ -8,6 +8,7 @@ public sealed class TeamCharactersPanel : ComponentSubscriber,
     IMessageReceiver<Message.State.TeamStatusChanged>, IMessageReceiver<Message.State.CharacterStateStatsChanged>
 {
     [Inject] private readonly TeamService team = null!;
+    [Inject] private readonly CharacterService characters = null!;
 
     public List<TeamCharactersPanelItem> MembersViews { get; init; } = [];
 
@@ -34,8 +35,8 @@ public sealed class TeamCharactersPanel : ComponentSubscriber,
 
     private MessageAction Refresh()
     {
-        var members = team.TeamCharacters.Where(member => ShowPlayerCharacter || !member.IsPlayerCharacter)
-            .OrderByDescending(member => member.IsPlayerCharacter).ToList();
+        var members = team.GetTeamMembers(ShowPlayerCharacter ? characters.ActiveCharacter : null)
+            .FindAll(member => ShowPlayerCharacter || !member.IsPlayerCharacter);
         for (var i = 0; i < MembersViews.Count; i++)
         {
             MembersViews[i].Object.Active = i < members.Count;

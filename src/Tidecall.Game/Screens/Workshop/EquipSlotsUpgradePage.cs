@@ -39,20 +39,19 @@ public sealed class EquipSlotsUpgradePage : StandardFlowPage, IMessageReceiver<M
         if (isCachedArgument || !goingForward)
             return;
 
-        var character = characterService.ActiveCharacter;
         Select(null);
         ShowHero();
-        foreach (var tile in ListEquipSlots)
-        {
-            tile.RefreshInfo();
-            if (CharacterHelper.CanEnhanceSlot(character, Model, tile.EquipmentSlotType, checkCost: true))
-                uiElementsRegistry.Register(UiElementId.EnhanceGearSlotUpgradable, tile.Button);
-        }
+        ListEquipSlots.ForEach(tile => tile.RefreshInfo());
     }
 
     public override void OnForeground(bool goingForward)
     {
         base.OnForeground(goingForward);
+        foreach (var tile in ListEquipSlots)
+        {
+            if (CharacterHelper.CanEnhanceSlot(characterService.ActiveCharacter, Model, tile.EquipmentSlotType, checkCost: true))
+                uiElementsRegistry.Register(UiElementId.EnhanceGearSlotUpgradable, tile.Button);
+        }
 
         // The popup that covered the page may have brought a new level.
         if (!goingForward)

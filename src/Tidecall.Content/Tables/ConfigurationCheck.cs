@@ -12,11 +12,20 @@ public static class ConfigurationCheck
     public static Model Parse(string json)
     {
         var model = new Model();
-        var result = new ModelParser().Parse(json, Model.GetSettings(), model);
+        var result = new ModelParser().Parse(json, Model.GetSettings(), model, new ModelParserLoggingSettings { WrapClassName = TablesOf });
         var problems = result.Errors.Count > 0
             ? result.ErrorsSummary
             : string.Join('\n', [.. StageProblems(model), .. HeroProblems(model), .. ItemProblems(model)]);
-        return problems.Length == 0 ? model : throw new InvalidDataException($"The configuration document is unsound:\n{problems}");
+        return problems.Length == 0 ? model : throw new InvalidDataException($"The configuration document is unsound: {problems}");
+    }
+
+    /// <summary>Whoever writes tables knows them by their names, not by those of their records.</summary>
+    private static string TablesOf(string recordType)
+    {
+        var settings = Model.GetSettings();
+        var tables = new[] { settings.TypeByTable, settings.TypeByParamTable, settings.TypeByJoinTable }.SelectMany(kind => kind.Values)
+            .Where(table => table.Type.Name == recordType).Select(table => table.NodeName).ToList();
+        return tables.Count > 0 ? string.Join('/', tables) : recordType;
     }
 
     private static IEnumerable<string> StageProblems(Model model)
@@ -25,8 +34,8 @@ public static class ConfigurationCheck
         {
             if (stage.StageNumber != index + 1)
                 yield return $"{stage} should have the number {index + 1}";
-            if (stage is not { Region: not null, MobsTemplate.Mobs.Count: > 0, BossTemplate.Boss: not null })
-                yield return $"{stage} needs a region, monsters and a boss";
+            if (stage is not { MobsTemplate.Mobs.Count: > 0, BossTemplate.Boss: not null })
+                yield return $"{stage} needs monsters and a boss";
 
             var rows = model.MobsStatsByStageNumber.GetValueOrDefault(stage.StageNumber, []);
             foreach (var kind in Enum.GetValues<EnemyStatsType>().Except(rows.Select(row => row.EnemyStatsType)))

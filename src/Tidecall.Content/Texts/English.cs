@@ -29,7 +29,7 @@ public sealed class English : IContentFinisher
             Add(key, text);
 
         var model = ConfigurationCheck.Parse(ConfigurationDocument.Json);
-        var missing = KeysNamedBy(model).Where(key => key.Length > 0 && !Texts.ContainsKey(key)).Distinct().ToList();
+        var missing = KeysIn(model.GetAll<BaseModelItem>()).Where(key => key.Length > 0 && !Texts.ContainsKey(key)).Distinct().ToList();
         if (missing.Count > 0)
             throw new InvalidDataException($"The configuration names texts that do not exist: {string.Join(", ", missing)}");
 
@@ -37,27 +37,25 @@ public sealed class English : IContentFinisher
         ConnectionSettings.Live.OverrideLocalizationJson[Locale] = new TextAsset { Name = Locale, Text = document };
 
         // An error may have to be shown before the document is there.
-        foreach (var key in OfflineTexts.All.Keys.Union(ErrorKeys(model).Where(key => key.Length > 0)))
+        foreach (var key in OfflineTexts.All.Keys.Union(KeysIn(model.GetAll<ErrorRuleEntry>()).Where(key => key.Length > 0)))
         {
             var byLocale = new Dictionary<string, string> { [Locale] = Texts[key] };
             content.Text(OfflineLocalizationHelper.Folder + key, JsonSerializer.Serialize(byLocale, Readable));
         }
     }
 
-    private static IEnumerable<string> ErrorKeys(Model model) => Of<ErrorRuleEntry>(model, rule => [rule.Title, rule.Message]);
+    private static IEnumerable<string> KeysIn(IEnumerable<object> items) =>
+        from item in items
+        from property in item.GetType().GetProperties()
+        let value = property.GetValue(item)
+        from key in Attribute.IsDefined(property, typeof(TextKeyAttribute)) ? value as IEnumerable<string> ?? [(string)value] : KeysIn(PartsOf(value))
+        select key;
 
-    private static IEnumerable<string> KeysNamedBy(Model model) =>
-    [
-        .. ErrorKeys(model),
-        .. Of<BaseItemEntry>(model, item => [item.Name, item.Description]),
-        .. Of<BossSkillVisualEntry>(model, skill => [skill.Name, skill.Description]),
-        .. Of<CharacterClassAssetsEntry>(model, hero => [hero.Title, hero.Description]),
-        .. Of<RegionEntry>(model, region => [region.Title, region.Description]),
-        .. Of<DailyGoalEntry>(model, goal => [goal.DescriptionTag]),
-        .. Of<InfoPopupEntry>(model, info => [info.Title, .. info.Items.SelectMany(item => new[] { item.Title, item.Message })]),
-        .. Of<ShopOfferEntry>(model, offer => [offer.Tag, .. offer.Extra?.Tags.Select(tag => tag.Text) ?? []]),
-        .. Of<ShopkeeperEntry>(model, keeper => keeper.Tags),
-    ];
-
-    private static IEnumerable<string> Of<T>(Model model, Func<T, IEnumerable<string>> keys) => model.GetAll<T>().SelectMany(keys);
+    /// <summary>The nested objects; other records are looked at by themselves.</summary>
+    private static IEnumerable<object> PartsOf(object? value) => value switch
+    {
+        BaseModelItem or Enum => [],
+        IEnumerable<object> list => list.SelectMany(PartsOf),
+        _ => value?.GetType().Assembly == typeof(Model).Assembly ? [value] : [],
+    };
 }

@@ -1,6 +1,6 @@
 namespace Tidecall.Core;
 
-/// <summary>Takes and releases several locks as one.</summary>
+/// <summary>Takes and releases several locks as one. A listener that fails is logged, and the other locks still follow.</summary>
 public class CompositeLock : ILockModifier
 {
     private readonly HashSet<ILockModifier> locks = new(ReferenceEqualityComparer.Instance);
@@ -12,13 +12,22 @@ public class CompositeLock : ILockModifier
     public void ToggleLock(object source, bool value)
     {
         foreach (var modifier in locks)
-            modifier.ToggleLock(source, value);
+        {
+            try
+            {
+                modifier.ToggleLock(source, value);
+            }
+            catch (Exception failure)
+            {
+                PlatformLog.Exception(failure);
+            }
+        }
     }
 
     public IDisposable DoLock(object source)
     {
-        var handles = locks.Select(modifier => modifier.DoLock(source)).ToList();
-        return new DisposeCallback(() => handles.ForEach(handle => handle.Dispose()));
+        ToggleLock(source, true);
+        return new DisposeCallback(() => Unlock(source));
     }
 
     public void Unlock(object source) => ToggleLock(source, false);

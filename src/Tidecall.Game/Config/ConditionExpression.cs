@@ -6,9 +6,13 @@ namespace Tidecall.Game.Config;
 /// <summary>A comparison written in a cell: "5" (at least five), "&lt; 3", "= word".</summary>
 public sealed partial class ConditionExpression
 {
+    /// <exception cref="FormatException">The text is no comparison.</exception>
     public ConditionExpression(string text)
     {
         var groups = Pattern.Match(text).Groups;
+        if (!groups["operand"].Success && !string.IsNullOrWhiteSpace(text))
+            throw new FormatException($"'{text}' is no condition");
+
         Operator = groups["operator"].Success ? groups["operator"].Value : ">=";
         Operand = groups["operand"].Value;
     }
@@ -20,8 +24,8 @@ public sealed partial class ConditionExpression
     [GeneratedRegex(@"^\s*(?<operator>[^a-zA-Z0-9_\s]+)?\s*(?<operand>[a-zA-Z0-9_]+)\s*$")]
     private static partial Regex Pattern { get; }
 
-    /// <summary>A missing value meets every condition.</summary>
-    public bool Evaluate(object? value) => value is null or "" || Operator switch
+    /// <summary>A missing value meets every condition, and an empty condition is always met.</summary>
+    public bool Evaluate(object? value) => IsEmpty || value is null or "" || Operator switch
     {
         ">=" => Number(value) >= Number(Operand),
         ">" => Number(value) > Number(Operand),
@@ -30,6 +34,13 @@ public sealed partial class ConditionExpression
         "==" or "=" => Convert.ToString(value, CultureInfo.InvariantCulture) == Operand,
         _ => throw new KeyNotFoundException($"Unknown operator '{Operator}'"),
     };
+
+    /// <summary>Itself, unless a comparison with a number would fail.</summary>
+    internal ConditionExpression OfNumber()
+    {
+        Evaluate(0);
+        return this;
+    }
 
     private static decimal Number(object value) => Convert.ToDecimal(value, CultureInfo.InvariantCulture);
 }

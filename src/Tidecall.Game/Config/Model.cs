@@ -12,6 +12,9 @@ public sealed class Model : ModelRoot
     private static readonly Color ColorMemberName = Color.Hex(0x80A44D), ColorTableName = Color.Hex(0x6E79FF);
     private static readonly Color ColorValueName = Color.Hex(0xFF4026);
 
+    private static readonly Type[] Indispensable =
+        [typeof(Settings), typeof(StatPowersEntry), typeof(RpgEnginePlayerLayouters), typeof(StageEntry), typeof(CharacterClassEntry)];
+
     private readonly Dictionary<string, object> views = [];
 
     public ModelCache Cache { get; private set; } = null!;
@@ -48,10 +51,10 @@ public sealed class Model : ModelRoot
 
     /// <summary>By the id of the skill's definition.</summary>
     public Dictionary<string, BossSkillVisualEntry> BossSkillVisuals =>
-        View(model => model.GetAll<BossSkillVisualEntry>().ToDictionary(visual => visual.SkillDefinition.Id));
+        View(model => FirstById(model.GetAll<BossSkillVisualEntry>(), visual => visual.SkillDefinition.Id));
 
     public Dictionary<string, SkillItemEntry> SkillItemEntriesByDefinitionId =>
-        View(model => model.GetAll<SkillItemEntry>().ToDictionary(item => item.SkillDefinition.Id));
+        View(model => FirstById(model.GetAll<SkillItemEntry>(), item => item.SkillDefinition.Id));
 
     public static ModelParserSettings GetSettings() =>
         new(ModelTables.Plain, ModelTables.Parameter, ModelTables.Join, parseListSeparators: null, "id", caseInsensitiveColumnsIds: true);
@@ -70,7 +73,7 @@ public sealed class Model : ModelRoot
     public static ModelParserLoggingSettings GetMockLoggingSettings() => new();
 
     /// <summary>Stages are counted from 1.</summary>
-    public StageEntry GetStage(int stageNumber) => StagesSorted[stageNumber - 1];
+    public StageEntry GetStage(int stageNumber) => StagesSorted.First(stage => stage.StageNumber == stageNumber);
 
     /// <summary>In place of a stage that the table no longer has, the nearest below it by the number at the end of its id.</summary>
     public StageEntry GetNearestStage(string id)
@@ -84,8 +87,12 @@ public sealed class Model : ModelRoot
         return nearest;
     }
 
+    /// <exception cref="InvalidDataException">The document lacks what no game can do without.</exception>
     public override void PostInitialize(JsonElement json)
     {
+        if (Indispensable.FirstOrDefault(type => !AllItemsByType.ContainsKey(type)) is { } missing)
+            throw new InvalidDataException($"The document has no usable {missing.Name}");
+
         // A login that is tried again parses into the same model.
         views.Clear();
         Cache = new ModelCache(this);
@@ -93,6 +100,8 @@ public sealed class Model : ModelRoot
             ? number
             : 0;
     }
+
+    private static Dictionary<string, T> FirstById<T>(IEnumerable<T> rows, Func<T, string> id) => rows.DistinctBy(id).ToDictionary(id);
 
     private T View<T>(Func<Model, T> build, [CallerMemberName] string name = "") where T : class =>
         (T)(views.TryGetValue(name, out var view) ? view : views[name] = build(this));

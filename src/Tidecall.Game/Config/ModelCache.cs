@@ -22,8 +22,8 @@ public sealed class ModelCache
         RegionsSorted = regions;
         foreach (var row in model.GetAll<BossSkillEntry>())
         {
-            if (!TryAdd(row, model.StagesSorted.ElementAtOrDefault(row.StageNumber - 1)))
-                PlatformLog.Warning($"The boss skill '{row.Id}' is left out: it lacks its stage or skill, or comes twice.");
+            if (!TryAdd(row, model.StagesSorted.FirstOrDefault(stage => stage.StageNumber == row.StageNumber)))
+                PlatformLog.Warning($"The boss skill '{row.Id}' is left out: it lacks its stage, or comes twice.");
         }
     }
 
@@ -38,10 +38,10 @@ public sealed class ModelCache
 
     private bool TryAdd(BossSkillEntry row, StageEntry? stage)
     {
-        if (stage is null || row.SkillDefinition is not { } skill)
+        if (stage is null)
             return false;
 
         BossSkillEntries.TryAdd(stage, []);
-        return BossSkillEntries[stage].TryAdd(skill, row);
+        return BossSkillEntries[stage].TryAdd(row.SkillDefinition, row);
     }
 }

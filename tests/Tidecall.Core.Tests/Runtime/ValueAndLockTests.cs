@@ -58,6 +58,22 @@ public sealed class ValueAndLockTests
     }
 
     [Fact]
+    public void AListenerThatThrowsLeavesNoOtherLockBehind()
+    {
+        using var log = new CapturedLog();
+        var (first, second, composite) = (new Lock(), new Lock(), new CompositeLock());
+        first.OnStateChanged += _ => throw new InvalidOperationException("Expected");
+        second.OnStateChanged += _ => throw new InvalidOperationException("Expected");
+        new[] { first, second }.ForEach(composite.RegisterLock);
+
+        var hold = composite.DoLock(this);
+        Assert.True(first.Locked && second.Locked);
+        hold.Dispose();
+        Assert.False(first.Locked || second.Locked);
+        Assert.Equal(4, log.Lines.Count);
+    }
+
+    [Fact]
     public void ATimerFiresOnceAndStandsStillWhilePaused()
     {
         var fired = 0;

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.IO.Compression;
 using System.Text;
 using Google.Protobuf;
@@ -60,27 +61,32 @@ public sealed class ContentLoaderTests : IDisposable
 
     public static TheoryData<IMessage, string> BadReplies => new()
     {
-        { new ServerError(), "No GetDataReply received for ModelLoaderModule" },
         { new GetDataReply { Data = Blob("") }, "Data is empty for ModelLoaderModule" },
         { new GetDataReply { Data = new(Blob("plain text")) { Compressed = true } }, "Couldn't Decompress Data for ModelLoaderModule" },
         { new GetDataReply { Data = Zipped(ConfigurationDocument.Json, missingBytes: 9) }, "Couldn't Decompress Data for ModelLoaderModule" },
         { new GetDataReply { Data = Zipped(new string(' ', 17 << 20)) }, "Couldn't Decompress Data for ModelLoaderModule" },
         { new GetDataReply { Data = Blob("<html>Please pay for your Wi-Fi</html>") }, "The configuration document cannot be parsed" },
         { new GetDataReply { Patch = Blob("""[{"op":"remove","path":"/x"}]""") }, "Error while trying to apply patch on Model json" },
-        { new GetDataReply { Patch = Blob("""[{"op":"remove","path":"/stages/0/id"}]""") }, "The configuration document cannot be parsed" },
+        { new GetDataReply { Patch = Blob("""[{"op":"remove","path":"/settings"}]""") }, "The configuration document cannot be parsed" },
     };
 
     [Theory]
     [MemberData(nameof(BadReplies), DisableDiscoveryEnumeration = true)]
-    public void ABadReplyFailsTheLoadAndKeepsTheCache(IMessage reply, string problem)
+    public void TheLastGoodDocumentServesInPlaceOfABadOne(IMessage reply, string problem)
     {
         Load(Whole("v1"));
 
-        Assert.False(Load(reply));
-        Assert.Collection(host.Problems,
-            line => Assert.StartsWith(problem, line.Text),
-            line => Assert.Equal("Failed to load content at ModelLoaderModule", line.Text));
+        Assert.True(Load(reply) && model.IsReady);
+        Assert.StartsWith(problem, Assert.Single(host.Problems, line => !line.Text.StartsWith("Parsing errors")).Text);
         Assert.Equal("v1", Manifest.Load().GetCachedHash("model", null));
+    }
+
+    [Fact]
+    public void ADocumentThatWasBrokenForAMinuteIsNotMissedWhenItIsMended()
+    {
+        Assert.False(Load(new GetDataReply { Id = "v1", Data = Blob("{}") }) || model.IsReady);
+        Assert.True(Load(Whole("v2")) && model.IsReady);
+        Assert.Equal(["", ""], server.AskedFor);
     }
 
     [Fact]
@@ -113,8 +119,8 @@ public sealed class ContentLoaderTests : IDisposable
         cancellation.Cancel();
 
         Assert.False(Finish(load));
-        host.RunInRealTimeUntil(() => DataFolder.Files.FileExists(Cached));
-        host.Frames(5);
+        var watch = Stopwatch.StartNew();
+        host.RunInRealTimeUntil(() => watch.ElapsedMilliseconds > 200);
         Assert.False(DataFolder.Files.FileExists(Index) || model.IsReady);
     }
 

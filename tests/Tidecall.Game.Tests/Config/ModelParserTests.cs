@@ -72,7 +72,7 @@ public sealed class ModelParserTests
     [Fact]
     public void LinksRecordsOfAllKindsOfTable()
     {
-        Parse("{'fish':[{'id':'cod','home':'pond_instance'}],'pond':{'depth':1},'fry':[{'count':3},{}]}");
+        Parse("{'fish':[{'id':'cod','home':'pond_instance'}],'pond':{'depth':1},'fry':[{'count':3},{'id':'x'}]}");
 
         var fish = root.GetAll<Fish>();
         Assert.Equal(["cod", "fry_instance_000000", "fry_instance_000001"], fish.Select(each => each.Id));
@@ -101,13 +101,36 @@ public sealed class ModelParserTests
         Assert.Equal(string.Concat(expected.Select(line => $"Error parsing model entity {line}, \n")), result.ErrorsSummary);
     }
 
+    [Fact]
+    public void LeavesOutTheRowsThatCannotBeUsedAndThoseThatNeedThem()
+    {
+        var tables = new ModelParserSettings(
+            [
+                new ModelParserSettings.TypeAssociation<Club>("clubs"),
+                new ModelParserSettings.TypeAssociation<Angler>("anglers"),
+                new ModelParserSettings.TypeAssociation<Fish>("fish"),
+            ],
+            [], [new ModelParserSettings.TypeAssociation<Fish>("fry")], parseListSeparators: null, "id", caseInsensitiveColumnsIds: true);
+        var result = Parse("""
+            {'clubs':[{'id':'old','chair':'ann','guest':'bob'},{'id':'new','chair':'bob'}],
+             'anglers':[{'id':'ann','pet':'cod','spot':''},{'id':'bob','pet':'eel'},{'id':'eve','pet':''}],
+             'fish':[{'name':'nobody'},null,{'id':''},{'id':'cod'},{'id':'cod'}],
+             'fry':[{'count':''},{},{'count':1}]}
+            """, tables);
+
+        Assert.Equal(["old", "ann", "cod", "fry_instance_000002"], root.GetAll<IIdentifiable>().Select(record => record.Id));
+        Assert.Null(root.Get<Club>("old").Guest);
+        Assert.NotNull(root.Get<Angler>("ann").Spot);
+        Assert.Equal(
+            ["bob", "new", "eve"],
+            result.Errors.Where(error => error.Message.StartsWith("The row is left out of the table"))
+                .Select(error => ((IIdentifiable)error.Entity!).Id));
+    }
+
     [Theory]
     [InlineData("{'fish':", "at the end")]
     [InlineData("[]", "JSON object of tables")]
     [InlineData("{'fish':7}", "table fish")]
-    [InlineData("{'fish':[{'id':'cod'},{}]}", "Row 1 of the table fish")]
-    [InlineData("{'pond':{'id':'x'}}", "table pond")]
-    [InlineData("{'fry':[{},7]}", "Row 1 of the table fry")]
     public void FailsOnABrokenStructureAndNamesThePlace(string json, string place)
     {
         var failure = Record.Exception(() => Parse(json));
@@ -128,13 +151,26 @@ public sealed class ModelParserTests
 
     private ParseResult ParseFish(string columns) => Parse($"{{'fish':[{{'id':'cod',{columns}}}],'pond':{{'depth':1}},'fry':null}}");
 
-    private ParseResult Parse(string json) => new ModelParser().Parse(json.Replace('\'', '"'), Tables, root);
+    private ParseResult Parse(string json, ModelParserSettings? tables = null) =>
+        new ModelParser().Parse(json.Replace('\'', '"'), tables ?? Tables, root);
 
     private sealed record Fin(int Size)
     {
         public Fin() : this(0)
         {
         }
+    }
+
+    private sealed class Club : BaseModelItem
+    {
+        public Angler Chair { get; init; } = null!;
+        public Angler? Guest { get; init; }
+    }
+
+    private sealed class Angler : BaseModelItem
+    {
+        public Fish Pet { get; init; } = null!;
+        public Pond Spot { get; init; } = new();
     }
 
     private sealed class Pond : BaseModelItem

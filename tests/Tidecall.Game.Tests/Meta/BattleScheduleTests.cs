@@ -66,13 +66,13 @@ public sealed class BattleScheduleTests : ScriptedRig
 
         Refuse<GetCurrentBattleRequest>();
         Skip(12);
-        Server.Answer<GetCurrentBattleRequest>(new GetCurrentBattleReply { StageId = "nowhere" });
+        Server.Answer<GetCurrentBattleRequest>(new GetCurrentBattleReply { StageId = "stage_1", MobsTemplateId = "nobody" });
         Skip(1);
         Assert.Equal(2, Server.Received<GetCurrentBattleRequest>().Count);
         Skip(1.1);
         Skip(1);
         Assert.Equal(3, Server.Received<GetCurrentBattleRequest>().Count);
-        ExpectProblems("nowhere");
+        ExpectProblems("nobody");
     }
 
     [Theory]

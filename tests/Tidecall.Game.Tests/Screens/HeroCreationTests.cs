@@ -50,6 +50,7 @@ public sealed class HeroCreationTests
         using var game = new TestGame().Start().ToTitle();
         var classes = (List<CharacterClassEntry>)game.Service<Model>().CharacterClasses;
         classes.RemoveRange(classCount, classes.Count - classCount);
+        game.Service<CharacterCreationPreloaderService>().UnloadAllCharacterBundles();
 
         game.ToCreation().OpenClassCard(classes[0].Type);
 
@@ -170,14 +171,14 @@ public sealed class HeroCreationTests
     public void AfterAFailedLoadThePlayerCanTryAgain()
     {
         using var game = new TestGame().Start().ToTitle();
-        var card = game.Service<Model>().CharacterClasses[0].ClassCardEntry;
-        var (property, name) = (card.GetType().GetProperty(nameof(card.AssetName))!, card.AssetName);
+        var cards = game.Service<Model>().CharacterClasses.Select(entry => entry.ClassCardEntry!).ToDictionary(card => card, card => card.AssetName);
+        var property = typeof(CharacterClassCardEntry).GetProperty(nameof(CharacterClassCardEntry.AssetName))!;
         game.Service<CharacterCreationPreloaderService>().UnloadAllCharacterBundles();
-        property.SetValue(card, "missing");
+        cards.Keys.ForEach(card => property.SetValue(card, "missing"));
         game.ToCreation();
         Assert.Contains(game.Problems, line => line.ToString().Contains("could not be loaded"));
 
-        property.SetValue(card, name);
+        cards.ForEach(card => property.SetValue(card.Key, card.Value));
         game.Tap("Try again");
         game.RunInRealTimeUntil(() => game.Creation.FtueDirector.IsPlaying, seconds: 10);
         Assert.False(game.Shows("Try again"));

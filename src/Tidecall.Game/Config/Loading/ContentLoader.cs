@@ -27,7 +27,10 @@ public sealed class ContentLoader : IContentLoader
         var loads = Array.ConvertAll(modules, module =>
         {
             module.Setup(config, discovery, loginReply);
-            return module.LoadContent(connection, manifest, discovery, loading.Token);
+
+            // A document that is on its way needs no other module, and once it is here it needn't be asked for again.
+            var token = module is PatchableJsonLoaderModule ? cancellation : loading.Token;
+            return module.LoadContent(connection, manifest, discovery, token);
         });
 
         var failed = await FirstFailure(loads, loading, cancellation);
@@ -52,8 +55,8 @@ public sealed class ContentLoader : IContentLoader
     }
 
     /// <summary>
-    /// Null when all succeed. Modules wait for each other's content, so the first failure ends them all; when this returns, none
-    /// of them writes to the cache any more, unless the load was cancelled.
+    /// Null when all succeed. Modules wait for each other's content, so the first failure ends those that wait; when this returns,
+    /// none writes to the cache any more, unless the load was cancelled.
     /// </summary>
     private static async Task<Task<bool>?> FirstFailure(Task<bool>[] loads, CancellationTokenSource loading, CancellationToken cancellation)
     {

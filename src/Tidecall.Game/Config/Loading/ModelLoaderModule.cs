@@ -13,6 +13,9 @@ public sealed class ModelLoaderModule(Model model, Logger logger) : PatchableJso
         this.config = config;
         DataType = DataType.Model;
         ManifestId = "model";
+
+        // Whoever waits for the configuration must not take that of an attempt before.
+        model.IsReady = false;
     }
 
     public override Task<bool> LoadContent(

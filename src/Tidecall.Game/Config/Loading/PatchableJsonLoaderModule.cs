@@ -78,7 +78,7 @@ public abstract class PatchableJsonLoaderModule : IContentLoaderModule
         if (reply is null)
             return Fail($"No GetDataReply received for {ModuleName}");
 
-        var cached = reply.Data is null ? await Task.Run(() => ReadIntact(manifest)) : null;
+        var cached = await Task.Run(() => ReadIntact(manifest));
         if (reply.Data is null && cached is null && cachedHash.Length > 0)
         {
             // The server would go on answering "unchanged" for a copy that is no longer there.
@@ -87,14 +87,10 @@ public abstract class PatchableJsonLoaderModule : IContentLoaderModule
             return await Load(connection, manifest, "", cancellation);
         }
 
-        string? document;
         try
         {
-            document = await Task.Run(() => Update(cached, reply, manifest));
-        }
-        catch (InvalidDataException failure)
-        {
-            return Fail($"Couldn't Decompress {(reply.Data is null ? "Diff" : "Data")} for {ModuleName}. {failure.Message}");
+            if (await Use(reply, cached, manifest, cancellation))
+                return true;
         }
         catch (Exception failure) when (cachedHash.Length > 0 && failure is FormatException or ArgumentException)
         {
@@ -102,21 +98,43 @@ public abstract class PatchableJsonLoaderModule : IContentLoaderModule
             return await Load(connection, manifest, "", cancellation);
         }
 
-        if (string.IsNullOrEmpty(document))
-            return Fail($"Data is empty for {ModuleName}. This might possibly be caused by different protobuf package version.");
-        return await OnContentLoaded(document, reply.Patch is null ? null : await Task.Run(() => Uncompress(reply.Patch)), cancellation);
+        if (cached is null || reply is { Data: null, Diff: null, Patch: null })
+            return false;
+
+        PlatformLog.Warning($"The last document of {ModuleName} that could be used serves in its place.");
+        return await OnContentLoaded(cached, null, cancellation);
+    }
+
+    /// <summary>Hands the server's document over, and caches it if it could be used.</summary>
+    private async Task<bool> Use(GetDataReply reply, string? cached, Manifest manifest, CancellationToken cancellation)
+    {
+        try
+        {
+            var (document, patch) = await Task.Run(() => (DocumentOf(reply, cached), reply.Patch is null ? null : Uncompress(reply.Patch)));
+            if (string.IsNullOrEmpty(document))
+                return Fail($"Data is empty for {ModuleName}. This might possibly be caused by different protobuf package version.");
+            if (!await OnContentLoaded(document, patch, cancellation))
+                return false;
+            if (reply is not { Data: null, Diff: null })
+                await Task.Run(() => manifest.SaveToCache(ManifestId, EntryId, reply.Id, document, FileExtension));
+            return true;
+        }
+        catch (InvalidDataException failure)
+        {
+            return Fail($"Couldn't Decompress {(reply.Data is null ? "Diff" : "Data")} for {ModuleName}. {failure.Message}");
+        }
+        catch (JsonException failure)
+        {
+            return Fail($"Couldn't read the document for {ModuleName}. {failure.Message}");
+        }
     }
 
     private string? ReadIntact(Manifest manifest) => manifest.ReadFromCache(ManifestId, EntryId) is var text && IsJson(text) ? text : null;
 
-    private string? Update(string? cached, GetDataReply reply, Manifest manifest)
+    private static string? DocumentOf(GetDataReply reply, string? cached) => reply switch
     {
-        if (reply is { Data: null, Diff: null })
-            return cached;
-
-        var document = reply.Data is null ? JsonPatch.Patch(cached ?? "", Uncompress(reply.Diff!)) : Uncompress(reply.Data);
-        if (IsJson(document))
-            manifest.SaveToCache(ManifestId, EntryId, reply.Id, document, FileExtension);
-        return document;
-    }
+        { Data: { } whole } => Uncompress(whole),
+        { Diff: { } diff } => JsonPatch.Patch(cached ?? "", Uncompress(diff)),
+        _ => cached,
+    };
 }

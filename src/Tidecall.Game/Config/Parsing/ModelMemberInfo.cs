@@ -1,43 +1,51 @@
 using System.Collections;
 using System.Reflection;
-using System.Runtime.CompilerServices;
 
 namespace Tidecall.Game.Config;
 
-/// <summary>A member that the parser fills: a property with a setter, or a field.</summary>
+/// <summary>A member that the parser fills: a property with a setter.</summary>
 internal sealed class ModelMemberInfo
 {
     private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    private ModelMemberInfo(MemberInfo member, Type type, Action<object, object?> store)
-    {
-        Attribute = member.GetCustomAttribute<ModelPropertyAttribute>() ?? new ModelPropertyAttribute();
-        Key = Attribute.Key ?? member.Name;
-        MemberType = type;
-        Store = store;
+    private readonly PropertyInfo property;
+    private bool? takesNull, isNeeded;
 
-        var hasDefaultConstructor = type.IsValueType || !type.IsAbstract && type.GetConstructor(Type.EmptyTypes) is not null;
-        IsNewWhenAbsent = hasDefaultConstructor && (Attribute.DefaultToNew || type.IsAssignableTo(typeof(IEnumerable)));
+    private ModelMemberInfo(PropertyInfo property)
+    {
+        this.property = property;
+        Attribute = property.GetCustomAttribute<ModelPropertyAttribute>() ?? new ModelPropertyAttribute();
+        Key = Attribute.Key ?? property.Name;
+
+        var hasDefaultConstructor = MemberType.IsValueType || !MemberType.IsAbstract && MemberType.GetConstructor(Type.EmptyTypes) is not null;
+        IsNewWhenAbsent = hasDefaultConstructor && (Attribute.DefaultToNew || MemberType.IsAssignableTo(typeof(IEnumerable)));
     }
 
     public ModelPropertyAttribute Attribute { get; }
     public string Key { get; }
-    public Type MemberType { get; }
-    public Action<object, object?> Store { get; }
+    public Type MemberType => property.PropertyType;
     public bool IsNewWhenAbsent { get; }
 
     /// <summary>The value rule, chosen when the column is first met.</summary>
     public Func<Cell, object?>? Read { get; set; }
 
-    public static IEnumerable<ModelMemberInfo> Of(Type type)
-    {
-        if (type.BaseType is null)
-            return [];
+    private bool TakesNull => takesNull ??=
+        MemberType.IsValueType || new NullabilityInfoContext().Create(property).WriteState != NullabilityState.NotNull;
 
-        var properties = type.GetProperties(Declared).Where(property => property.CanWrite)
-            .Select(property => new ModelMemberInfo(property, property.PropertyType, property.SetValue));
-        var fields = type.GetFields(Declared).Where(field => !field.IsDefined(typeof(CompilerGeneratedAttribute)))
-            .Select(field => new ModelMemberInfo(field, field.FieldType, field.SetValue));
-        return [.. Of(type.BaseType), .. properties, .. fields];
+    public static IEnumerable<ModelMemberInfo> Of(Type type) => type.BaseType is null
+        ? []
+        : [.. Of(type.BaseType), .. type.GetProperties(Declared).Where(property => property.CanWrite).Select(property => new ModelMemberInfo(property))];
+
+    /// <summary>False for a null that the member's type doesn't allow for: then it keeps what it has.</summary>
+    public bool TryStore(object entity, object? value)
+    {
+        if (value is null && !TakesNull)
+            return false;
+        property.SetValue(entity, value, BindingFlags.DoNotWrapExceptions, null, null, null);
+        return true;
     }
+
+    /// <summary>Whether no object can do without a value: its type doesn't allow for null, and there is no default.</summary>
+    /// <param name="fresh">An object in which the member has not been set.</param>
+    public bool IsNeeded(object fresh) => isNeeded ??= !TakesNull && property.GetValue(fresh) is null;
 }

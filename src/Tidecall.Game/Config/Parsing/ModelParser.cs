@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Tidecall.Game.Config;
 
 /// <summary>
-/// Turns a JSON document of named tables into records that refer to each other by id. A bad cell is reported and passed
-/// over; only a fault in the document's structure ends the parse with a failure.
+/// Turns a JSON document of named tables into records that refer to each other by id. A bad cell is reported and passed over.
+/// A row that lacks what its record needs is left out before anybody sees it, and so are the rows that need that row.
 /// </summary>
 public sealed class ModelParser
 {
@@ -25,7 +25,7 @@ public sealed class ModelParser
     {
         this.settings = settings;
         logging = loggingSettings ?? new ModelParserLoggingSettings();
-        rules = new ValueRules(settings.ParseListSeparators, id => rows.TryGetValue(id, out var row) ? row.Record : null, AssignMembers);
+        rules = new ValueRules(settings.ParseListSeparators, FindRecord, AssignMembers);
         errors = [];
         rows.Clear();
         membersByType.Clear();
@@ -35,14 +35,16 @@ public sealed class ModelParser
             throw new InvalidDataException("The document is not a JSON object of tables");
 
         CreateRecords(document.RootElement);
+        var usable = new List<Row>(rows.Count);
         foreach (var row in rows.Values)
         {
             cancellation.ThrowIfCancellationRequested();
-            AssignMembers(row.Record, row.Json);
+            if (IsUsable(row))
+                usable.Add(row);
         }
 
-        root.Init(rows.Values.Select(row => row.Record));
-        foreach (var row in rows.Values)
+        root.Init(usable.Select(row => row.Record));
+        foreach (var row in usable)
             Complete(row, root);
 
         root.PostInitialize(document.RootElement);
@@ -63,26 +65,17 @@ public sealed class ModelParser
         }
     }
 
-    /// <summary>The rows with their numbers, from 0.</summary>
-    private static IEnumerable<(int Number, JsonElement Row)> RowsOf(JsonElement json, string table) => json.ValueKind switch
-    {
-        JsonValueKind.Null => [],
-        JsonValueKind.Array => json.EnumerateArray().Index(),
-        _ => throw new InvalidDataException($"The table {table} is no list of rows"),
-    };
+    private static bool IsBlank(JsonElement row) =>
+        row.ValueKind != JsonValueKind.Object || row.EnumerateObject().All(cell => new Cell(cell.Value).Text.Length == 0);
 
     private void CreateRecords(JsonElement document)
     {
         foreach (var (name, table) in settings.TypeByTable)
         {
             if (!document.TryGetProperty(name, out var json))
-            {
                 Report(null, $"Could not find table {logging.WrapTableName(name)}");
-                continue;
-            }
-
-            foreach (var (number, row) in RowsOf(json, name))
-                Register(OwnId(row, name, number), row, table);
+            else
+                CreateRows(json, table, (row, _) => OwnId(row));
         }
 
         foreach (var (name, table) in settings.TypeByParamTable)
@@ -90,33 +83,38 @@ public sealed class ModelParser
             if (!document.TryGetProperty(name, out var json))
                 Report(null, $"Could not find table {logging.WrapTableName(name)}");
             else
-                Register($"{name}_instance", json.ValueKind == JsonValueKind.Null ? JsonElement.Parse("{}") : WithoutId(json, name, 0), table);
+                Register($"{name}_instance", json.ValueKind == JsonValueKind.Null ? JsonElement.Parse("{}") : json, table);
         }
 
         foreach (var (name, table) in settings.TypeByJoinTable)
         {
             if (!document.TryGetProperty(name, out var json))
-            {
                 Report(null, $"Table {logging.WrapTableName(name)} is not found in the model");
-                continue;
-            }
-
-            foreach (var (number, row) in RowsOf(json, name))
-                Register($"{name}_instance_{number:000000}", WithoutId(row, name, number), table);
+            else
+                CreateRows(json, table, (_, number) => $"{name}_instance_{number:000000}");
         }
     }
 
-    private string OwnId(JsonElement row, string table, int number) =>
-        row.ValueKind == JsonValueKind.Object
-        && row.TryGetProperty(settings.IdFieldName, out var id)
-        && id.ValueKind is JsonValueKind.String or JsonValueKind.Number
-            ? new Cell(id).Text
-            : throw new InvalidDataException($"Row {number} of the table {table} has no \"{settings.IdFieldName}\"");
+    private void CreateRows(JsonElement json, ModelParserSettings.TypeAssociation table, Func<JsonElement, int, string?> idOf)
+    {
+        if (json.ValueKind == JsonValueKind.Null)
+            return;
+        if (json.ValueKind != JsonValueKind.Array)
+            throw new InvalidDataException($"The table {table.NodeName} is no list of rows");
 
-    private JsonElement WithoutId(JsonElement row, string table, int number) =>
-        row.ValueKind == JsonValueKind.Object && !row.TryGetProperty(settings.IdFieldName, out _)
-            ? row
-            : throw new InvalidDataException($"Row {number} of the table {table} must be an object without \"{settings.IdFieldName}\"");
+        foreach (var (number, row) in json.EnumerateArray().Index())
+        {
+            if (!IsBlank(row) && idOf(row, number) is { Length: > 0 } id)
+                Register(id, row, table);
+            else
+                Report(null, $"Row {number} of the table {logging.WrapTableName(table.NodeName)} is left out: it is blank, or has no id");
+        }
+    }
+
+    private string? OwnId(JsonElement row) =>
+        row.TryGetProperty(settings.IdFieldName, out var id) && id.ValueKind is JsonValueKind.String or JsonValueKind.Number
+            ? new Cell(id).Text
+            : null;
 
     private void Register(string id, JsonElement json, ModelParserSettings.TypeAssociation table)
     {
@@ -129,6 +127,29 @@ public sealed class ModelParser
         Report(record, $"Can not add item, because there is already entity with the same id {first}");
     }
 
+    private BaseModelItem? FindRecord(string id) => rows.TryGetValue(id, out var row) && IsUsable(row) ? row.Record : null;
+
+    /// <summary>Fills the record when it is first asked for, so whoever refers to it knows whether it is usable.</summary>
+    private bool IsUsable(Row row)
+    {
+        if (row.IsUsable is { } known)
+            return known;
+
+        row.IsUsable = true;
+        try
+        {
+            AssignMembers(row.Record, row.Json);
+            return true;
+        }
+        catch (InvalidDataException failure)
+        {
+            Report(row.Record, $"The row is left out of the table {logging.WrapTableName(row.Table.NodeName)}", failure: failure);
+            row.IsUsable = false;
+            return false;
+        }
+    }
+
+    /// <exception cref="InvalidDataException">The object lacks a value that it can't do without.</exception>
     private void AssignMembers(object entity, JsonElement json)
     {
         var members = MembersOf(entity.GetType());
@@ -157,7 +178,9 @@ public sealed class ModelParser
             if (member.Attribute.MustBeSpecified)
                 Report(entity, $"{CouldNotAssign(entity, member.Key)} because the value is missing in JSON");
             if (member.IsNewWhenAbsent)
-                member.Store(entity, Activator.CreateInstance(member.MemberType));
+                member.TryStore(entity, Activator.CreateInstance(member.MemberType));
+            else if (member.IsNeeded(entity))
+                throw new InvalidDataException($"It lacks \"{member.Key}\"");
         }
     }
 
@@ -166,8 +189,7 @@ public sealed class ModelParser
         try
         {
             member.Read ??= rules.For(member.MemberType, member.Attribute);
-            member.Store(entity, member.Read(cell));
-            return true;
+            return member.TryStore(entity, member.Read(cell));
         }
         catch (Exception failure)
         {
@@ -197,5 +219,9 @@ public sealed class ModelParser
         logging.OnError?.Invoke(error);
     }
 
-    private readonly record struct Row(BaseModelItem Record, JsonElement Json, ModelParserSettings.TypeAssociation Table);
+    private sealed record Row(BaseModelItem Record, JsonElement Json, ModelParserSettings.TypeAssociation Table)
+    {
+        /// <summary>Null until its record is filled.</summary>
+        public bool? IsUsable { get; set; }
+    }
 }

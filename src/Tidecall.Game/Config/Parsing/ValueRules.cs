@@ -55,7 +55,11 @@ internal sealed class ValueRules(string[]? separators, Func<string, object?> fin
         {
             IList? list = null;
             foreach (var item in Elements(cell))
-                (list ??= (IList)Activator.CreateInstance(listType)!).Add(readElement(item) ?? Zero(element));
+            {
+                if ((readElement(item) ?? Zero(element)) is { } value)
+                    (list ??= (IList)Activator.CreateInstance(listType)!).Add(value);
+            }
+
             return list is null ? empties.Of(container) : finish(list);
         };
     }

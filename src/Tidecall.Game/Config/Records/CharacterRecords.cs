@@ -12,8 +12,9 @@ public sealed class CharacterClassEntry : BaseModelItem
     [ModelProperty("rpgEngineEntityDataId")]
     public RpgEngineEntityDataEntry RpgEngineData { get; init; } = null!;
 
+    /// <summary>Without one, no new hero of the class can be created.</summary>
     [ModelProperty("classCardId")]
-    public CharacterClassCardEntry ClassCardEntry { get; init; } = null!;
+    public CharacterClassCardEntry? ClassCardEntry { get; init; }
 }
 
 public sealed class CharacterClassCardEntry : BaseModelItem, IBundleEntry
@@ -40,9 +41,10 @@ public sealed class CharacterClassAssetsEntry : BaseModelItem, IDisplayItem
     [ModelProperty("rideAssetBundle")]
     public string RideAssetName { get; init; } = "";
 
-    [ModelProperty("name")]
+    [ModelProperty("name"), TextKey]
     public string Title { get; init; } = "";
 
+    [TextKey]
     public string Description { get; init; } = "";
 }
 

@@ -18,7 +18,10 @@ public enum GoalType
 public sealed class DailyGoalEntry : BaseModelItem
 {
     public GoalType Type { get; init; }
+
+    [TextKey]
     public string DescriptionTag { get; init; } = "";
+
     public int Slot { get; init; }
     public int UnlockStage { get; init; }
     public int Steps { get; init; }

@@ -13,7 +13,12 @@ public sealed class ErrorRuleEntry : BaseModelItem
     public bool NeedLogout { get; init; }
     public bool Visible { get; init; }
     public LogLevel Severity { get; init; }
+
+    [TextKey]
     public string Title { get; init; } = "";
+
+    [TextKey]
     public string Message { get; init; } = "";
+
     public bool ExtraInfoVisible { get; init; }
 }

@@ -2,6 +2,7 @@ namespace Tidecall.Game.Config;
 
 public sealed class InfoPopupEntry : BaseModelItem
 {
+    [TextKey]
     public string Title { get; init; } = "";
 
     [ModelProperty(ClassFormat = ClassFormat.Constructor)]
@@ -20,6 +21,9 @@ public sealed class InfoPopupEntryItem
         (Title, Message) = parts.Length > 1 ? (parts[0], parts[1]) : ("", parts[0]);
     }
 
+    [TextKey]
     public string Title { get; }
+
+    [TextKey]
     public string Message { get; }
 }

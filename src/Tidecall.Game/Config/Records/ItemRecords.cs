@@ -3,11 +3,15 @@ using Tidecall.Proto;
 
 namespace Tidecall.Game.Config;
 
-/// <summary>Anything the inventory can hold. Name and description are translation keys.</summary>
+/// <summary>Anything the inventory can hold.</summary>
 public abstract class BaseItemEntry : BaseModelItem, IBundleEntry
 {
+    [TextKey]
     public string Name { get; init; } = "";
+
+    [TextKey]
     public string Description { get; init; } = "";
+
     public string ItemType { get; init; } = "";
     public string AssetBundle { get; init; } = "";
     public string AssetName { get; init; } = "";

@@ -5,10 +5,12 @@ public sealed class RegionEntry : BaseModelItem, IDisplayItem
     public string Continent { get; init; } = "";
     public EnvironmentEntry? Environment { get; init; }
 
-    [ModelProperty("name")]
+    [ModelProperty("name"), TextKey]
     public string Title { get; init; } = "";
 
+    [TextKey]
     public string Description { get; init; } = "";
+
     public string AssetBundle { get; init; } = "";
     public string AssetName { get; init; } = "";
 

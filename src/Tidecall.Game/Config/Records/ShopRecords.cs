@@ -16,7 +16,8 @@ public sealed class ShopOfferEntry : BaseModelItem, IBundleEntry
     public string AssetBundle { get; init; } = "";
     public string AssetName { get; init; } = "";
 
-    /// <summary>The translation key of the title.</summary>
+    /// <summary>The title.</summary>
+    [TextKey]
     public string Tag { get; init; } = "";
 
     [ModelProperty("section")]
@@ -37,7 +38,7 @@ public sealed class ShopOfferEntry : BaseModelItem, IBundleEntry
         {
             public string Label { get; init; } = "";
 
-            [ModelProperty("tag")]
+            [ModelProperty("tag"), TextKey]
             public string Text { get; init; } = "";
         }
     }
@@ -47,6 +48,8 @@ public sealed class ShopkeeperEntry : BaseModelItem
 {
     public ShopOfferEntry.Section Section { get; init; }
     public string AssetName { get; init; } = "";
+
+    [TextKey]
     public List<string> Tags { get; init; } = [];
 }
 

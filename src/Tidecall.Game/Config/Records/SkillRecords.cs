@@ -50,8 +50,12 @@ public sealed class BossSkillVisualEntry : BaseModelItem, IBundleEntry
     [ModelProperty("definitionId")]
     public SkillDefinitionEntry SkillDefinition { get; init; } = null!;
 
+    [TextKey]
     public string Name { get; init; } = "";
+
+    [TextKey]
     public string Description { get; init; } = "";
+
     public string AssetBundle { get; init; } = "";
     public string AssetName { get; init; } = "";
 }

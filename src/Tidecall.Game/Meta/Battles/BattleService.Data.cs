@@ -9,7 +9,7 @@ public sealed partial class BattleService
 {
     public StartBattleInfo CreateBattleData(GetCurrentBattleReply reply, Model model)
     {
-        var stage = model.StagesById[reply.StageId];
+        var stage = model.GetNearestStage(reply.StageId);
         var (enemies, mobsModels, skills) = DataConstructorHelper.CreateEnemyData(model, reply.MobsTemplateId, stage.StageNumber);
         var crew = reply.TeamEntities.Select(entity => CreateHero(entity, model, skills)).ToList();
         return new StartBattleInfo
@@ -25,7 +25,7 @@ public sealed partial class BattleService
                 IsWithBoss = reply.WithBoss,
                 HasBossIntro = reply.HasBossIntroDelay,
                 BattleType = reply.Type,
-                StageId = reply.StageId,
+                StageId = stage.Id,
                 SkillNames = skills.ToDictionary(skill => skill.Key, skill => skill.Value.Name),
                 FullTelemetry = reply.TelemetryFullData.Length == 0 ? null : reply.TelemetryFullData.Split('\n'),
                 TelemetryHash = reply.TelemetryHash,

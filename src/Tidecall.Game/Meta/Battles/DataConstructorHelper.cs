@@ -52,11 +52,11 @@ public static class DataConstructorHelper
     }
 
     public static Dictionary<string, SkillData> GetSkillContainersForBoss(Model model, int stageNumber) =>
-        model.GetAll<BossSkillEntry>().Where(row => row.StageNumber == stageNumber).ToDictionary(
+        model.GetAll<BossSkillEntry>().Where(row => row.StageNumber == stageNumber).DistinctBy(row => row.SkillDefinition).ToDictionary(
             row => $"{row.SkillDefinition.Id}__S{stageNumber}",
             row => new SkillData(
                 new SkillContainer(row.SkillDefinition.Definition) { OverwrittenParameters = row.OverwrittenParamsDictionary },
-                model.BossSkillVisuals[row.SkillDefinition.Id].Name));
+                model.BossSkillVisuals.GetValueOrDefault(row.SkillDefinition.Id)?.Name));
 
     public static StatData GetMobStatData(Model model, MobEntry mob, bool withBoss, int stageNumber)
     {
@@ -66,8 +66,7 @@ public static class DataConstructorHelper
 
     /// <summary>The mob's row at the stage; else at the nearest stage below, else at the nearest above.</summary>
     public static EnemyStatsEntry GetEnemyStatsEntry(Model model, MobEntry mob, bool withBoss, int stageNumber) =>
-        Enumerable.Sequence(stageNumber, 1, -1)
-            .Concat(Enumerable.InfiniteSequence(stageNumber + 1, 1))
+        model.MobsStatsByStageNumber.Keys.OrderBy(stage => stage > stageNumber).ThenBy(stage => Math.Abs(stage - stageNumber))
             .Select(stage => FindRow(model.MobsStatsByStageNumber[stage], mob, withBoss))
             .OfType<EnemyStatsEntry>()
             .First();

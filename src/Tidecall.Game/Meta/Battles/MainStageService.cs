@@ -60,8 +60,8 @@ public sealed partial class MainStageService(
         MessageHub.PublishMessage(new Message.State.MainPlotStateUpdate());
     }
 
-    public EnvironmentEntry GetCurrentStageEnvironment() =>
-        CurrentRegion.Environment ?? throw new KeyNotFoundException($"Region '{CurrentRegion.Id}' has no environment");
+    /// <summary>A region without an environment of its own borrows one.</summary>
+    public EnvironmentEntry GetCurrentStageEnvironment() => CurrentRegion.Environment ?? Model.GetAll<EnvironmentEntry>()[0];
 
     public List<StageEntry> GetRegionStages(RegionEntry region) => Model.Cache.StagesByRegion[region];
 

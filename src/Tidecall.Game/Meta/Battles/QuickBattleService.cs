@@ -44,7 +44,7 @@ public sealed class QuickBattleService(
     public StackableInventoryItem GetQuickBattlePrice(int step)
     {
         var costs = Model.Settings.QuickBattlePriceHardCurrencyDailyCosts;
-        return Model.Settings.HardCurrencyItem.ToInventoryItem(costs[Math.Clamp(step, 0, costs.Length - 1)]);
+        return Model.Settings.HardCurrencyItem.ToInventoryItem(costs.ElementAtOrDefault(Math.Min(step, costs.Length - 1)));
     }
 
     public void SetQuickBattlesCount(int count)

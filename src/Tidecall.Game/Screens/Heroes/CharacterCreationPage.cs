@@ -110,7 +110,7 @@ public sealed class CharacterCreationPage : StandardFlowPage<CharacterCreationPa
             if (!preloader.Preloaded)
                 return;
 
-            await GalleryView.Setup();
+            await GalleryView.Setup(preloader.Classes);
         }
 
         GalleryView.SetGalleryVisibility(0);

@@ -19,7 +19,10 @@ public sealed class CharacterCreationPreloaderService(
     private readonly Dictionary<ClassType, ClassCardBundleData> cards = [];
     private readonly LatestRun preloading = new();
 
-    public bool Preloaded { get; private set; }
+    /// <summary>Those that can be shown, once they are loaded.</summary>
+    public IReadOnlyList<CharacterClassEntry> Classes { get; private set; } = [];
+
+    public bool Preloaded => Classes.Count > 0;
 
     /// <summary>When it ends without <see cref="Preloaded"/>, it has failed or was stopped, and may be started again.</summary>
     public bool IsPreloading => preloading.IsActive;
@@ -33,7 +36,7 @@ public sealed class CharacterCreationPreloaderService(
     public void UnloadAllCharacterBundles()
     {
         preloading.Cancel();
-        Preloaded = false;
+        Classes = [];
         entityBundleService.FreeAllLoadedAssets(this);
         classCardsBundleService.FreeAllLoadedAssets(this);
         characters.Clear();
@@ -53,16 +56,24 @@ public sealed class CharacterCreationPreloaderService(
     {
         using var run = preloading.Start(getSessionToken());
         var token = run.Token;
+        var loaded = await Task.WhenAll(gameModel.CharacterClasses.Select(entry => TryLoad(entry, token)));
+        token.ThrowIfCancellationRequested();
+        Classes = [.. loaded.OfType<CharacterClassEntry>()];
+        if (!Preloaded)
+            UnloadAllCharacterBundles();
+    }
+
+    private async Task<CharacterClassEntry?> TryLoad(CharacterClassEntry entry, CancellationToken token)
+    {
         try
         {
-            await Task.WhenAll(gameModel.CharacterClasses.SelectMany(entry => LoadsOf(entry, token)));
-            token.ThrowIfCancellationRequested();
-            Preloaded = true;
+            await Task.WhenAll(LoadsOf(entry, token));
+            return entry;
         }
         catch (Exception failure) when (!token.IsCancellationRequested)
         {
-            logger.Log(LogLevel.Error, $"The heroes of the creation page could not be loaded: {failure.Message}");
-            UnloadAllCharacterBundles();
+            logger.Log(LogLevel.Error, $"The creation page lacks the class {entry.Type}, which could not be loaded: {failure.Message}");
+            return null;
         }
     }
 
@@ -73,7 +84,8 @@ public sealed class CharacterCreationPreloaderService(
 
         var assets = entry.GetClassAssets(entry.DefaultGender, gameModel);
         yield return Load(entityBundleService, new BundleEntry(assets.RideAssetBundle, assets.RideAssetName), rides, entry.Type, token);
-        yield return Load(classCardsBundleService, entry.ClassCardEntry, cards, entry.Type, token);
+        var card = entry.ClassCardEntry ?? throw new KeyNotFoundException("It has no card");
+        yield return Load(classCardsBundleService, card, cards, entry.Type, token);
     }
 
     private async Task Load<TGroup, TKey, TData>(

@@ -39,11 +39,11 @@ public sealed class ClassSelectionGalleryView : OptimizedGalleryViewWrapper<Clas
 
     private SnappableOptimizedScrollRect List => SnappableOptimizedScrollRect;
 
-    public Task Setup()
+    public Task Setup(IEnumerable<CharacterClassEntry> classes)
     {
         var (view, card) = (Math.Min(List.ViewportSize, Canvas.DesignSize.X), ClassSelectionTemplate.RestingWidth);
         cardWidth = card + (view - card - 2 * SideCardVisibilityPercentage * card) / 2;
-        var models = gameModel.CharacterClasses.Select(entry => new ClassSelectionModel(entry, cardWidth));
+        var models = classes.Select(entry => new ClassSelectionModel(entry, cardWidth));
         return SetupScrollView([.. models], ClassSelectionTemplate);
     }
 

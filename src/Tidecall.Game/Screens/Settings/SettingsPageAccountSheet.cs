@@ -78,11 +78,15 @@ public sealed class SettingsPageAccountSheet : SlidingSheet, IMessageReceiver<Me
         var isLinked = authTokenProvider.AuthCredentials is { IsGuest: false };
         GuestViews.ForEach(view => view.Active = !isLinked);
         LinkedViews.ForEach(view => view.Active = isLinked);
-        LoginTooltip.Object.Active = offersAccounts && !isLinked && player.AccountLinkingRewardState != AccountLinkingRewardState.Claimed;
-        RedeemLoginRewardButton.Object.Active = player.AccountLinkingRewardState == AccountLinkingRewardState.Claimable;
 
-        var reward = model.Rewards[model.Settings.AccountLinkingRewardId];
-        var item = reward.ModelEntry(model)!;
+        var reward = model.Rewards.GetValueOrDefault(model.Settings.AccountLinkingRewardId);
+        var item = reward is null ? null : model.GetOrDefault<BaseItemEntry>(reward.ItemId);
+        var gift = item is null ? AccountLinkingRewardState.Claimed : player.AccountLinkingRewardState;
+        LoginTooltip.Object.Active = offersAccounts && !isLinked && gift != AccountLinkingRewardState.Claimed;
+        RedeemLoginRewardButton.Object.Active = gift == AccountLinkingRewardState.Claimable;
+        if (reward is null || item is null)
+            return;
+
         if (RedeemLoginRewardButton.Object.Active)
             RewardView.Setup(item.ToInventoryItem(reward.Quantity));
 

@@ -31,15 +31,18 @@ public sealed class EffectTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 1, 0, 1)]
-    [InlineData(1 / 3f, 4, 2, 0)]
-    [InlineData(0.5f, 4, 2, 3)]
-    [InlineData(1, 1, 1, 1)]
-    public void ABoomerangPassesEveryTargetWhereverItsObjectStands(float t, float x, float y, float z)
+    [InlineData(0, 1, 0, 1, null)]
+    [InlineData(1 / 3f, 4, 2, 0, null)]
+    [InlineData(0.5f, 4, 2, 3, null)]
+    [InlineData(1, 1, 1, 1, null)]
+    [InlineData(0.25f, 4, 2, 0, 4)]
+    [InlineData(0.8f, 1, 1, 1, 4)]
+    public void ABoomerangPassesEveryTargetWhereverItsObjectStands(float t, float x, float y, float z, int? legs)
     {
         var blade = new SceneObject("Blade");
-        var boomerang =
-            Add(new BoomerangVFX { MovingGO = blade, VerticalOffset = 2, FinalOffset = Vector3.UnitY, Update = true, T = t }, blade);
+        var effect =
+            new BoomerangVFX { MovingGO = blade, VerticalOffset = 2, FinalOffset = Vector3.UnitY, Update = true, T = t, FixedLegs = legs };
+        var boomerang = Add(effect, blade);
         (boomerang.Object.Position, boomerang.Object.Euler) = (new Vector3(1, 0, 1), new Vector3(0, 70, 0));
 
         boomerang.Init([new Vector3(4, 0, 0), new Vector3(4, 0, 6)], Vector3.Zero);

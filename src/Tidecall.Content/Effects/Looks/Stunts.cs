@@ -95,7 +95,7 @@ internal static class Stunts
     {
         var head =
             new SceneObject(Head) { Tail(Red, 1.1f, 0.3f), Glow(Gold, 1.4f), new SceneObject("Spin") { Props.Harpoon().At(0, 0, 0.6f) } };
-        var aim = new BoomerangVFX { MovingGO = head, VerticalOffset = 1.6f, Update = true };
+        var aim = new BoomerangVFX { MovingGO = head, VerticalOffset = 1.6f, Update = true, FixedLegs = 4 };
         return Effect.Timed(new SceneObject("Boomerang") { aim, head }, new ClipBuilder("Round").Eased(Ease.Linear)
             .Value<BoomerangVFX>("", effect => effect.T, (0, 0), (4 * Leg, 1)).Turn("Spin", (0, 0, 0, 0), (4 * Leg, 0, 1440, 0)));
     }

@@ -13,6 +13,9 @@ public sealed class BoomerangVFX : SkillVFX
     [Authored]
     public float T { get; set; }
 
+    /// <summary>So many legs fill <see cref="T"/>, however many there are. After fewer it has been caught.</summary>
+    public int? FixedLegs { get; init; }
+
     public float VerticalOffset { get; init; }
 
     /// <summary>From the object's position to where the flight starts.</summary>
@@ -52,7 +55,11 @@ public sealed class BoomerangVFX : SkillVFX
     // The spline's points are in the world already, so what its generator adds is taken off again.
     protected override void OnUpdate()
     {
-        if (spline is not null && Update)
-            MovingGO.Position = Object.PointToLocal(spline.GetPoint(T));
+        if (spline is null || !Update)
+            return;
+
+        var share = T * (FixedLegs / (TargetPositions.Count + 1f) ?? 1);
+        MovingGO.Active = share <= 1;
+        MovingGO.Position = Object.PointToLocal(spline.GetPoint(MathF.Min(share, 1)));
     }
 }

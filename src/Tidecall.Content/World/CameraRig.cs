@@ -31,7 +31,7 @@ internal static class CameraRig
             SailingCamera = Shot("Sailing", fleet, from: new(0, 13.5f, -25.5f), at: new(0, 1.7f, 3.2f), fieldOfView: 42),
             FishingCamera = Shot("Fighting", arena, from: new(0, 14, -28), at: new(0, 0.2f, 0.4f), fieldOfView: 43),
             BossCamera = Shot("Boss", arena, from: new(0, 13, -29.5f), at: new(0, 1.7f, 0), fieldOfView: 44),
-            QuickBattleCamera = Shot("Quick battle", fleet, from: new(0, 9, -21), at: new(0, 1.8f, 5), fieldOfView: 52),
+            QuickBattleCamera = Shot("Quick battle", fleet, from: new(0, 10, -24.5f), at: new(0, 1.8f, 3.5f), fieldOfView: 52),
             PortalCamera = portal.Add(Lens(fleet, from: new(0, 9.5f, -26), at: new(0, 3.2f, 5), fieldOfView: 48)),
             BossFirstApproachCamera = Shot("Boss first approach", boss, BeforeBoss, BossMiddle, BossFieldOfView),
         };

@@ -36,6 +36,7 @@ public sealed class BattleScene : IContentModule
             HealthBarOffset = new(0, 3.3f, 0),
             MinDelayBetweenFeedbacksMS = 200,
             DamageTextOffset = new(0, 40, 0),
+            SecondTextOffset = new(125, 0, 0),
             SkillTextOffset = new(0, -210, 0),
             BlockedSound = Tracks.Get("block"),
             EvadedSound = Tracks.Get("miss"),

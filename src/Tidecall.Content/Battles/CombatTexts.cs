@@ -11,7 +11,8 @@ public sealed class CombatTexts : IContentModule
     {
         RegularTextStyle = Rising(TextRole.Damage, new(0, 90, 0)),
         NegativeEmphasisTextStyle = Rising(TextRole.Damage.Sized(84).In(Color.Hex(0xFFD23E)), new(24, 120, 0), pop: 1.7f, seconds: 0.7f),
-        PositiveEmphasisTextStyle = Rising(TextRole.Damage.Sized(50).In(Palette.BetterOnNavy), new(70, 60, 0), seconds: 0.7f),
+        PositiveEmphasisTextStyle =
+            Rising(TextRole.Damage.Sized(50).In(Palette.BetterOnNavy), new(30, 60, 0), seconds: 0.7f, aside: 100),
         PlayerDamage = Sliding(TextRole.Damage.Sized(50).In(Color.Hex(0xFF8570))),
         SkillTextStyle = Rising<SkillTextWidget>(
             TextRole.Outlined(36, outline: 5, drop: 4).In(Color.Hex(0xBFF4FF)), new(0, 36, 0), pop: 1.3f, seconds: 1.1f),
@@ -22,13 +23,16 @@ public sealed class CombatTexts : IContentModule
         EvadedText = new() { KeyName = "Combat_Evaded" },
     });
 
-    private static DamageTextPoolSettings.PoolSettingsPair Rising(TextRole role, Vector3 way, float pop = 1.3f, float seconds = 0.55f) =>
-        Rising<DamageTextWidget>(role, way, pop, seconds);
+    /// <param name="aside">How far right of the others it starts.</param>
+    private static DamageTextPoolSettings.PoolSettingsPair Rising(
+        TextRole role, Vector3 way, float pop = 1.3f, float seconds = 0.55f, float aside = 0) =>
+        Rising<DamageTextWidget>(role, way, pop, seconds, aside);
 
-    private static DamageTextPoolSettings.PoolSettingsPair Rising<T>(TextRole role, Vector3 way, float pop, float seconds)
+    private static DamageTextPoolSettings.PoolSettingsPair Rising<T>(
+        TextRole role, Vector3 way, float pop, float seconds, float aside = 0)
         where T : DamageTextWidget, new()
     {
-        var (root, group, label) = Text(role, pop);
+        var (root, group, label) = Text(role, pop, aside);
         return Pooled(root.Add(new T
         {
             CanvasGroup = group, TextComponent = label, AnimationDuration = seconds, FadeOutDelay = 0, FlyoffOffset = way,
@@ -43,14 +47,14 @@ public sealed class CombatTexts : IContentModule
         {
             CanvasGroup = group, TextComponent = label, Animation = DamageTextWidget.AnimationType.SlideLeft,
             AnimationDuration = 0.55f, SlideDuration = 0.55f,
-            SlideX = Curve.Smooth((0, -20), (0.35f, -75), (1, -105)), SlideY = Curve.Smooth((0, -10), (0.3f, 8), (1, -70)),
+            SlideX = Curve.Smooth((0, 0), (0.35f, -80), (1, -110)), SlideY = Curve.Smooth((0, -10), (0.3f, 8), (1, -70)),
         }));
     }
 
-    private static (UiRect Root, UiGroup Group, Label Label) Text(TextRole role, float pop)
+    private static (UiRect Root, UiGroup Group, Label Label) Text(TextRole role, float pop, float aside = 0)
     {
         var root = Piece("Combat text", 400, 100);
-        var label = root.Label(role with { Fit = TextFit.Overflow });
+        var label = root.Label(role with { Fit = TextFit.Overflow }, At(aside, 0, 400, 100));
         root.AddTimeline(new ClipBuilder("Pop").Scale("Label", (0, pop), (0.1f, 1)), playOnEnable: true);
         return (root, root.Add(new UiGroup()), label);
     }

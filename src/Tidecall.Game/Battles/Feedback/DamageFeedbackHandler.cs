@@ -20,11 +20,12 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
     IMessageReceiver<IStatusStartedEvent>, IMessageReceiver<IStatusEndedEvent>, IMessageReceiver<IStatusCancelledEvent>,
     IMessageReceiver<Message.Battle.BattleStarted>, IMessageReceiver<Message.Battle.BattleEnded>
 {
-    private const double DodgeSeconds = 0.15;
+    private const double DodgeSeconds = 0.15, DamageTextSeconds = 0.6;
 
     private Services services = null!;
-    private double nextDamageTextTime = double.NegativeInfinity, lastDodgeTime = double.NegativeInfinity;
+    private double lastDamageTextTime = double.NegativeInfinity, lastDodgeTime = double.NegativeInfinity;
     private Harm? waitingHarm;
+    private bool isLastTextAside;
 
     public bool IsPlayer { get; init; }
 
@@ -45,6 +46,10 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
     public string? EntityID { get; set; }
 
     public bool HasJustDodged => Clock.Seconds(TimeBase.Scaled) - lastDodgeTime < DodgeSeconds;
+
+    private double SinceLastDamageText => Clock.Seconds(TimeBase.Scaled) - lastDamageTextTime;
+
+    private bool IsDamageTextDue => SinceLastDamageText >= Settings.MinDelayBetweenFeedbacksMS / 1000.0;
 
     private SceneObject Root => IsPlayer ? Object : Object.Parent ?? Object;
 
@@ -79,11 +84,7 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
     public MessageAction OnMessageReceived(SkillUsedEvent message, bool consumed)
     {
         if (!message.IsRegularAttack && IsMine(message.Entity.ID))
-        {
-            services.Hub.PublishMessage(new Message.Battle.ShowCombatText(
-                EntityID!, GetSkillTextOffsetOverride(), CombatTextStyle.Skill, CombatTextType.RegularText, NameOf(message.Skill.ID)));
-        }
-
+            Publish(GetSkillTextOffsetOverride(), CombatTextStyle.Skill, CombatTextType.RegularText, NameOf(message.Skill.ID));
         return MessageAction.Ignored;
     }
 
@@ -123,7 +124,7 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
 
     protected override void OnUpdate()
     {
-        if (waitingHarm is { } harm && Clock.Seconds(TimeBase.Scaled) >= nextDamageTextTime)
+        if (waitingHarm is { } harm && IsDamageTextDue)
             Show(harm);
     }
 
@@ -161,7 +162,7 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
             services.Audio.Play(sound, AudioVolumeGroups.Main);
         }
 
-        if (Clock.Seconds(TimeBase.Scaled) >= nextDamageTextTime)
+        if (IsDamageTextDue)
             Show(harm);
         else
             waitingHarm = waitingHarm is { } earlier ? earlier + harm : harm;
@@ -169,7 +170,8 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
 
     private void Show(Harm harm)
     {
-        (waitingHarm, nextDamageTextTime) = (null, Clock.Seconds(TimeBase.Scaled) + Settings.MinDelayBetweenFeedbacksMS / 1000.0);
+        isLastTextAside = !isLastTextAside && SinceLastDamageText < DamageTextSeconds;
+        (waitingHarm, lastDamageTextTime) = (null, Clock.Seconds(TimeBase.Scaled));
         var style = harm.Type switch
         {
             CombatTextType.BlockedText or CombatTextType.EvadedText => CombatTextStyle.Regular,
@@ -177,13 +179,17 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
             CombatTextType.CriticalText => CombatTextStyle.NegativeEmphasis,
             _ => CombatTextStyle.Regular,
         };
-        ShowAmount(style, harm.Type, harm.Type == CombatTextType.EvadedText ? null : harm.Amount);
+
+        // Over a sailor the one before has slid away by itself.
+        var place = GetDamageTextOffset() + (isLastTextAside && !IsPlayer ? Settings.SecondTextOffset : default);
+        Publish(place, style, harm.Type, harm.Type == CombatTextType.EvadedText ? null : harm.Amount);
     }
 
-    private void ShowHealing(int amount) => ShowAmount(CombatTextStyle.PositiveEmphasis, CombatTextType.HealText, amount);
+    private void ShowHealing(int amount) =>
+        Publish(GetDamageTextOffset(), CombatTextStyle.PositiveEmphasis, CombatTextType.HealText, amount);
 
-    private void ShowAmount(CombatTextStyle style, CombatTextType type, int? amount) =>
-        services.Hub.PublishMessage(new Message.Battle.ShowCombatText(EntityID!, GetDamageTextOffset(), style, type, amount));
+    private void Publish(Vector3 place, CombatTextStyle style, CombatTextType type, object? value) =>
+        services.Hub.PublishMessage(new Message.Battle.ShowCombatText(EntityID!, place, style, type, value));
 
     // Also while the simulation is paused: a status that ends while it catches up would keep its icon.
     private MessageAction HideIcon(IStatusEvent status)

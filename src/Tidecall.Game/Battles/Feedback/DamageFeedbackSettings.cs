@@ -38,6 +38,9 @@ public sealed class DamageFeedbackSettings : Asset
     /// <summary>From the entity's health bar, in the units of the canvas.</summary>
     public Vector3 DamageTextOffset { get; init; } = new(0, 1.5f, 0);
 
+    /// <summary>From one damage text over an enemy to the next, if that comes while the first is still in sight.</summary>
+    public Vector3 SecondTextOffset { get; init; }
+
     /// <inheritdoc cref="DamageTextOffset"/>
     public Vector3 SkillTextOffset { get; init; } = new(0, 3, 0);
 

@@ -50,8 +50,6 @@ public sealed class CharacterLifeTests : ServicesRig
         Assert.Contains(Hero.EquipmentSlots.Values, slot => slot.Level == 6);
         Assert.False(IsInputBlocked);
 
-        // The mock pays a coin for every goal that it lists, and tells nobody.
-        Get<InventoryService>().AddItem(new StackableInventoryItem(Coins, Get<DailyGoalsService>().CurrentGoals.Count));
         Host.Run(1);
         var before = Describe(Hero);
         Assert.Equal(Describe(OnServer), before);

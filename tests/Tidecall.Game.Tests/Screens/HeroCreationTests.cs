@@ -42,6 +42,21 @@ public sealed class HeroCreationTests
         Assert.Equal((next, false), (gallery.SelectedElementIndex, gallery.IsMoving));
     }
 
+    [Fact]
+    public void TheMiddleCardCanBeChosenAsSoonAsTheCardsHaveCome()
+    {
+        using var game = new TestGame().Start().ToCreation();
+        game.RunUntil(() => game.Creation.SkipIntroButton.Object.CanBeTapped());
+        game.Tap(game.Creation.SkipIntroButton);
+        game.RunUntil(() => game.Creation.GalleryView.ViewportCanvasGroup.BlocksInput);
+        game.Run(0.5f);
+
+        game.Tap(game.Creation.SelectButton);
+        game.RunUntil(() => game.Creation.NameForm.Field.Object.CanBeTapped());
+        game.Run(3);
+        Assert.False(game.Creation.GalleryView.IsMoving);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

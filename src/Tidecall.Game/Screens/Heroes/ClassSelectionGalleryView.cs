@@ -51,9 +51,7 @@ public sealed class ClassSelectionGalleryView : OptimizedGalleryViewWrapper<Clas
     {
         Unsubscribe();
         (ClassDescriptionText.Alpha, List.SelectedElementIndex) = (0, -1);
-
-        // The select button comes when the hint has ended.
-        OnTransitionStateChanged(true);
+        OnTransitionStateChanged(false);
         FitSides();
         await base.SetupScrollView(models, force, templates);
         InitialFocusCardIndex = models.Count / 2;

@@ -16,7 +16,7 @@ public static class Preferences
 
     public static bool HasKey(string key) => Current.Values.ContainsKey(key);
 
-    public static string GetString(string key, string fallback = "") => Current.Values.TryGetValue(key, out var text) ? text : fallback;
+    public static string GetString(string key, string fallback = "") => Current.Values.GetValueOrDefault(key)?.Value ?? fallback;
 
     public static int GetInt(string key, int fallback = 0) => Parse(key, fallback);
 
@@ -26,7 +26,14 @@ public static class Preferences
 
     public static void SetString(string key, string value)
     {
-        Current.IsChanged |= !Current.Values.TryGetValue(key, out var old) || old != value;
+        Current.IsChanged |= !Current.Values.TryGetValue(key, out var old) || old.Value != value;
+        Current.Values[key] = new(value);
+    }
+
+    /// <summary>For a long text. The thread that saves it makes it, unless it is asked for before.</summary>
+    public static void SetString(string key, Lazy<string> value)
+    {
+        Current.IsChanged = true;
         Current.Values[key] = value;
     }
 
@@ -60,7 +67,7 @@ public static class Preferences
     {
         private readonly SafeFolder files = DataFolder.Files;
         private readonly object writing = new();
-        private KeyValuePair<string, string>[]? unwritten;
+        private KeyValuePair<string, Lazy<string>>[]? unwritten;
 
         public Store()
         {
@@ -80,7 +87,7 @@ public static class Preferences
             Save();
         }
 
-        public Dictionary<string, string> Values { get; private set; } = [];
+        public Dictionary<string, Lazy<string>> Values { get; private set; } = [];
 
         public bool IsChanged { get; set; }
 
@@ -130,7 +137,8 @@ public static class Preferences
             try
             {
                 using var document = JsonDocument.Parse(files.ReadBytes(file));
-                Values = document.RootElement.EnumerateObject().ToDictionary(entry => entry.Name, entry => entry.Value.ToString());
+                Values = document.RootElement.EnumerateObject()
+                    .ToDictionary(entry => entry.Name, entry => new Lazy<string>(entry.Value.ToString()));
                 return true;
             }
             catch (Exception failure) when (failure is JsonException or InvalidOperationException or ArgumentException)
@@ -139,7 +147,7 @@ public static class Preferences
             }
         }
 
-        private static byte[] Encode(KeyValuePair<string, string>[] values)
+        private static byte[] Encode(KeyValuePair<string, Lazy<string>>[] values)
         {
             var stream = new MemoryStream();
             var options = new JsonWriterOptions { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -147,7 +155,7 @@ public static class Preferences
             {
                 writer.WriteStartObject();
                 foreach (var (key, value) in values)
-                    writer.WriteString(key, value);
+                    writer.WriteString(key, value.Value);
                 writer.WriteEndObject();
             }
 

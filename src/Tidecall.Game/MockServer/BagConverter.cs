@@ -1,4 +1,4 @@
-using System.Runtime.CompilerServices;
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using Tidecall.Game.Meta;
@@ -6,12 +6,25 @@ using Tidecall.Game.Meta;
 namespace Tidecall.Game.MockServer;
 
 /// <summary>
-/// Writes a bag as <see cref="JsonParserService"/> does, but makes the text of each unique item only once: such an item never changes,
-/// and a week at sea gathers thousands.
+/// Writes a state as <see cref="JsonParserService"/> does, but leaves the unique items to another thread: they never change, and a week
+/// at sea gathers thousands.
 /// </summary>
 internal sealed class BagConverter : JsonConverter<List<BaseInventoryItem>>
 {
-    private readonly ConditionalWeakTable<BaseInventoryItem, byte[]> texts = [];
+    // No text can hold it: there it would be escaped.
+    private const char Place = '\u0001';
+
+    private readonly JsonSerializerOptions options;
+    private List<List<BaseInventoryItem>> putOff = [];
+
+    public BagConverter() => options = new(JsonParserService.Settings) { Converters = { this } };
+
+    public Lazy<string> Serialize(object state)
+    {
+        putOff = [];
+        var (text, bags) = (JsonSerializer.Serialize(state, options), putOff);
+        return new(() => Complete(text, bags));
+    }
 
     public override List<BaseInventoryItem> Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
         throw new NotSupportedException();
@@ -19,10 +32,28 @@ internal sealed class BagConverter : JsonConverter<List<BaseInventoryItem>>
     public override void Write(Utf8JsonWriter writer, List<BaseInventoryItem> bag, JsonSerializerOptions options)
     {
         writer.WriteStartArray();
-        foreach (var item in bag)
-            writer.WriteRawValue(item is UniqueInventoryItem ? texts.GetValue(item, TextOf) : TextOf(item), skipInputValidation: true);
+        if (bag.FindAll(item => item is UniqueInventoryItem) is { Count: > 0 } unique)
+        {
+            putOff.Add(unique);
+            writer.WriteRawValue([Place], skipInputValidation: true);
+        }
+
+        foreach (var item in bag.Where(item => item is not UniqueInventoryItem))
+            JsonSerializer.Serialize(writer, item, JsonParserService.Settings);
         writer.WriteEndArray();
     }
 
-    private static byte[] TextOf(BaseInventoryItem item) => JsonSerializer.SerializeToUtf8Bytes(item, JsonParserService.Settings);
+    private static string Complete(string text, List<List<BaseInventoryItem>> bags)
+    {
+        var complete = new StringBuilder();
+        var rest = text.AsSpan();
+        foreach (var bag in bags)
+        {
+            var place = rest.IndexOf(Place);
+            complete.Append(rest[..place]).Append(JsonSerializer.Serialize(bag, JsonParserService.Settings).AsSpan()[1..^1]);
+            rest = rest[(place + 1)..];
+        }
+
+        return complete.Append(rest).ToString();
+    }
 }

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 
@@ -9,7 +8,7 @@ public sealed class MockPlayerStateStorage(JsonParserService json, MockModelFact
 {
     private const string ProfileKey = "_sv_pr_ProfileState", ServerKey = "_sv_pr_ServerState";
 
-    private static readonly JsonSerializerOptions Writing = new(JsonParserService.Settings) { Converters = { new BagConverter() } };
+    private readonly BagConverter bags = new();
 
     public PlayerState State { get; private set; } = null!;
     public MockServerState ServerState { get; private set; } = null!;
@@ -32,7 +31,7 @@ public sealed class MockPlayerStateStorage(JsonParserService json, MockModelFact
     public void Save()
     {
         Preferences.SetString(ProfileKey, json.SerializeObject(State));
-        Preferences.SetString(ServerKey, JsonSerializer.Serialize(ServerState, Writing));
+        Preferences.SetString(ServerKey, bags.Serialize(ServerState));
         Preferences.Save();
     }
 }

@@ -12,10 +12,12 @@ public sealed class StorageTests : IDisposable
         using (new TestHost(folder))
         {
             Preferences.SetFloat("volume", 0.25f);
+            Preferences.SetString("long", new Lazy<string>(() => "\"text\""));
             Secrets.Set("token", "open sesame");
         }
 
         using var host = new TestHost(folder);
+        Assert.Equal("\"text\"", Preferences.GetString("long"));
         Assert.Equal((0.25f, "open sesame", 3), (Preferences.GetFloat("volume"), Secrets.Get("token"), Preferences.GetInt("token", 3)));
         Assert.DoesNotContain("sesame", DataFolder.Files.ReadText(Preferences.FileName));
     }

@@ -54,7 +54,7 @@ public sealed class AuthoredDataTests
         var doubled = new Step();
         for (var i = 0; i < 30; i++)
             doubled = new Step { Next = doubled, Other = doubled };
-        var figure = new MeshRenderer { Mesh = new Mesh { Indices = new ushort[30_000] } };
+        var figure = new MeshRenderer { Mesh = new Mesh { Vertices = new Vertex[1], Indices = new ushort[30_000] } };
         figure.SharedMaterials = [.. Enumerable.Range(0, 2000).Select(_ => new Material())];
         return new()
         {

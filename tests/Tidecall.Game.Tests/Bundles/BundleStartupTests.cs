@@ -59,11 +59,12 @@ public sealed class BundleStartupTests : IDisposable
     {
         using var game = new TestGame(folder).Start().ToSea();
         var entities = AssetBundlesControl.GetManager(BundleGroups.Entities)!;
-        bool AreEnemiesHeld() => entities.BundleStates.Any(state => state.Usage.Requestors.OfType<EnemyController>().Any());
-        game.RunUntil(AreEnemiesHeld);
+        List<EnemyController> Holders() =>
+            [.. entities.BundleStates.SelectMany(state => state.Usage.Requestors).OfType<EnemyController>()];
+        game.RunUntil(() => Holders().Exists(enemy => enemy.Enemy is not null));
         game.Service<IApplicationConnectedLifecycleManager>().DestroyAndRestartLifeCycleTask();
         game.RunUntil(() => ScreenManager.Instance is null);
-        Assert.False(AreEnemiesHeld());
+        Assert.Empty(Holders());
     }
 
     [Fact]
@@ -119,13 +120,13 @@ public sealed class BundleStartupTests : IDisposable
         game.Start();
         while (Clock.RealTime < 60)
         {
-            Thread.Sleep(1);
-            game.Step(0.1f);
+            Thread.Sleep(2);
+            game.Step(0.05f);
             if (game.IsInFront(SMItem.SMPopup.GdprPopup))
                 game.Tap(Scenes.Find<GdprPopup>()!.ConfirmButton);
         }
 
-        Assert.InRange(server.Requests.Count, 10, 150);
+        Assert.InRange(server.Requests.Count, 10, 100);
         Volatile.Write(ref isWell, true);
         game.RunWithServerUntil(() => game.IsInFront(SMItem.SMScreen.InitialPage));
         Assert.InRange(Clock.RealTime, 60, 100);

@@ -81,6 +81,25 @@ public sealed class HeroSelectionTests
         Assert.True(game.IsInFront(SMItem.SMScreen.CharacterSelectionPage));
     }
 
+    [Theory]
+    [InlineData("{", "Could not parse")]
+    [InlineData("{}", "Could not read")]
+    public void AHeroWhoCannotBeReadIsNotLeftWithoutAWord(string data, string problem)
+    {
+        using var server = new ScriptedServer();
+        using var game = new TestGame().StartAgainst(server).ToTitle();
+        var type = ClassType.Dps1.GetClass(BuiltInModel.Instance).Id;
+        game.Service<PlayerState>().CharacterSummaries.Add(new("1", "Odelia", Gender.Female, type, 3));
+        var value = new GetAllClientValuesReply.Types.ClientValue { Key = "twice", Value = "" };
+        server.Answer<SetActiveCharacterRequest>(new SetActiveCharacterReply());
+        server.Answer<GetCharacterRequest>(new GetCharacterReply { Data = data });
+        server.Answer<GetAllClientValuesRequest>(new GetAllClientValuesReply { Values = { value, value } });
+
+        game.ToSelection().Tap("Set sail");
+        game.RunInRealTimeUntil(() => game.Shows("That went overboard. Please try again."), seconds: 5);
+        Assert.Contains(problem, Assert.Single(game.Problems).ToString());
+    }
+
     [Fact]
     public void AReusedCardShowsExperienceAndAbsenceOfItsPresentHero()
     {

@@ -7,5 +7,8 @@ public static partial class Message
 
         /// <summary>The server has failed several times to give the game what it needs.</summary>
         public sealed record ServiceFailing;
+
+        /// <summary>The server has answered what the player asked for, but with something that can't be used.</summary>
+        public sealed record UnusableAnswer;
     }
 }

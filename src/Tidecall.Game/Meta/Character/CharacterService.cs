@@ -121,8 +121,15 @@ public sealed class CharacterService(
             return null;
         if (await Request<GetAllClientValuesReply>(new GetAllClientValuesRequest { Scope = ClientValueScope.Character }) is not { } values)
             return Fail($"Could not receive active character client storage information for character id '{id}'");
-        clientValues.Init(values);
-        return character;
+        try
+        {
+            clientValues.Init(values);
+            return character;
+        }
+        catch (ArgumentException failure)
+        {
+            return FailToRead($"Could not read active character client storage information for character id '{id}'. {failure.Message}");
+        }
     }
 
     private CharacterState? Parse(string id, string json)
@@ -141,8 +148,15 @@ public sealed class CharacterService(
         }
         catch (Exception failure)
         {
-            return Fail($"Could not parse active character information for character id '{id}'. {failure}");
+            return FailToRead($"Could not parse active character information for character id '{id}'. {failure}");
         }
+    }
+
+    /// <summary>A refusal has a panel of its own; here nobody else would tell the player.</summary>
+    private CharacterState? FailToRead(string reason)
+    {
+        MessageHub.PublishMessage(new Message.Network.UnusableAnswer());
+        return Fail(reason);
     }
 
     private CharacterState? Fail(string reason)

@@ -18,7 +18,8 @@ public sealed class NetworkErrorsHandler(
     IAuthTokenProvider authTokenProvider,
     SessionHandler session,
     LoginPacing pacing,
-    AppConfigNetworkErrorsSettings lists) : IInitializable, IDisposable, IMessageReceiver<Message.Network.ServiceFailing>
+    AppConfigNetworkErrorsSettings lists) : IInitializable, IDisposable, IMessageReceiver<Message.Network.ServiceFailing>,
+    IMessageReceiver<Message.Network.UnusableAnswer>
 {
     private const string DefaultErrorTextKey = "error_content";
     private const string BannedTextKey = "error_content_banned";
@@ -43,6 +44,12 @@ public sealed class NetworkErrorsHandler(
         if (!hasToldUnasked)
             RequestShowPopup?.Invoke(factory.BuildMessage(new ErrorRuleEntry { Message = "error_service_failing" }));
         hasToldUnasked = true;
+        return MessageAction.Ignored;
+    }
+
+    public MessageAction OnMessageReceived(Message.Network.UnusableAnswer message, bool consumed)
+    {
+        RequestShowPopup?.Invoke(factory.BuildMessage(new ErrorRuleEntry { Message = DefaultErrorTextKey }));
         return MessageAction.Ignored;
     }
 
@@ -86,7 +93,7 @@ public sealed class NetworkErrorsHandler(
         logger.LogRelease(LogLevel.Warning, $"HandleDisconnectedNotification: '{notification.Reason}'");
         connection.Dispose();
 
-        // A logout deletes the guest token, and a guest has no other key to the profile.
+        // After a logout a guest has nothing to sign in with again.
         var canSignInAgain = authTokenProvider.AuthCredentials is { IsGuest: false };
         var rule = ConfiguredRule(notification.Reason) ?? BuiltInDisconnectRule(logsOut: canSignInAgain);
 

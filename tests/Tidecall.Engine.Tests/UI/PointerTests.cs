@@ -98,6 +98,7 @@ public sealed class PointerTests : UiTest
         var list = List();
         list.Object.Add(ground);
         Host.Drag(new Vector2(50, 10), new Vector2(50, 200));
+        (list.Velocity, list.VerticalPosition) = (Vector2.Zero, 1);
         Box(list.Content, 0, 1000, 200, 400, Solid(), row);
         Host.Drag(Inside, new Vector2(50, 150));
 

@@ -21,6 +21,7 @@ public sealed class CrewChangeTests : IDisposable
     private readonly TestGame game = new();
     private readonly CrewServer server;
     private readonly List<string> told = [], read = [];
+    private bool isResultSeen;
 
     public CrewChangeTests() => server = new CrewServer(game);
 
@@ -67,6 +68,7 @@ public sealed class CrewChangeTests : IDisposable
         Meet("a fight", () => IsFighting);
         Voyage.BossFightScheduled = true;
         Meet("a boss fight", () => IsFightingBoss);
+        Assert.True(isResultSeen, "Nobody saw how the boss fight ended.");
         MoveTo(11);
         Meet("the way to another sea", () => game.Service<WorldManager>().IsInRegionTransition);
         foreach (var page in TestGame.MetaPages)
@@ -82,6 +84,7 @@ public sealed class CrewChangeTests : IDisposable
         void Meet(string moment, Func<bool> hasCome)
         {
             game.RunUntil(hasCome, seconds: 120, step: 1 / 30f);
+            Voyage.LastBattle = null;
             ChangeCrew(kind++);
             SailOn(moment);
         }
@@ -128,6 +131,7 @@ public sealed class CrewChangeTests : IDisposable
         if (Clock.Frame % 20 > 0 || game.IsInFront(Page.BoatingScreen))
             return true;
 
+        isResultSeen |= game.IsInFront(Popup.BossFightResultPopup);
         if (!game.IsInFront(Popup.TeamChangePopup))
         {
             if (Scenes.Find<BoatingScreen>(includeInactive: true) is not null)

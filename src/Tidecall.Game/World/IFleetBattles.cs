@@ -11,6 +11,9 @@ public interface IFleetBattles
 
     void Setup(List<Boat> boats);
 
+    /// <summary>The sea goes before the fight in it has ended: what the player would see of its end is told now.</summary>
+    void LeaveFight();
+
     /// <summary>Ends the current battle, reward and all, and clears the scene of it.</summary>
     Task ForceStopBattle();
 }

@@ -61,6 +61,22 @@ public sealed class TeamPopupTests : TeamScreenRig
     }
 
     [Fact]
+    public void ACrewThatFightsForItsNextStageIsFoundAtTheStageOfThatFight()
+    {
+        Sail(stage: 12);
+        Team.StageId = Model.GetStage(16).Id;
+        Server.Answer<GetCurrentBattleRequest>(new GetCurrentBattleReply
+        {
+            Id = "boss", Type = BattleType.Boss, WithBoss = true, Won = true, StartTime = In(30), EndTime = In(45),
+            NextBattleRequestTime = In(50), StageId = Model.GetStage(15).Id, NextStageId = Team.StageId,
+            MobsTemplateId = Model.GetStage(15).BossTemplate.Id, TeamEntities = { new GetCurrentBattleReply.Types.EntityData { Id = "ann" } },
+        });
+        Push(new KickedFromTeamNotification());
+        Confirm("Your old crew sailed on without you.");
+        Game.RunWithServerUntil(() => Game.Hud.BossButton.StageText.Text == "Stage 15");
+    }
+
+    [Fact]
     public void NewcomersOfAnAbsenceAreShownOverTheSeaAndThenForgotten()
     {
         TeamNews.NewTeammates.AddRange([Brief("Bob"), Brief("Cy"), Brief("Di"), Brief("Eve")]);

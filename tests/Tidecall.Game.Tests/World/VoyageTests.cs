@@ -3,6 +3,7 @@ using Tidecall.Content.World;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Shell;
 using Tidecall.Game.Tests.Battles;
@@ -63,6 +64,8 @@ public sealed class VoyageTests
         var mates = game.Service<TeamService>().TeamCharacters.Where(member => !member.IsPlayerCharacter).ToList();
         game.Service<IMessageHub>().PublishMessage(new Message.State.TeamChanged(TeamChangeData.TeamUpdate(mates[0], mates[1])));
         sea.Until(() => old.IsDestroyed && !game.Service<MechanicsAvailabilityService>().TeamChangesInProgress.Value);
+        game.AwaitFront(SMItem.SMPopup.TeamChangePopup);
+        game.Tap("Ahoy!");
         sea.Until(() => sea.Ended[^1].Battle.BattleId != battle.Id && sea.Ended[^1].Battle.StageId == battle.NextStageId);
 
         Assert.False(tint.Object.Active, "The screen stays white.");

@@ -66,6 +66,8 @@ public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattle
             SetUpWaitingBattle().Forget();
     }
 
+    public void LeaveFight() => NormalBattleController.LeaveFight();
+
     /// <summary>Ends the service's battle, reward and all, and clears the scene of it.</summary>
     public Task ForceStopBattle()
     {

@@ -14,6 +14,8 @@ public sealed partial class NormalBattleController
     [Inject] private readonly RewardsService rewardsService = null!;
     [Inject] private readonly DamageFeedbackSettings feedbackSettings = null!;
 
+    private bool isResultShown;
+
     private SceneObject OwnBoat => Player.BoatPlayer.Object;
 
     private List<EntityWrapper> Survivors => BattleManager.Outcome switch
@@ -22,6 +24,16 @@ public sealed partial class NormalBattleController
         BattleOutcome.PlayerLoss => EnemyWrappers,
         _ => [],
     };
+
+    public void LeaveFight()
+    {
+        if (CurrentState != State.Battle)
+            return;
+
+        if (IsCurrentBattleWithBoss && !isResultShown)
+            RequestBossResult(CurrentBattle!);
+        MessageHub.PublishMessage(new Message.Battle.BattleEnded(CurrentBattle!));
+    }
 
     private async Task RunFight(StartBattleInfo battle)
     {
@@ -54,7 +66,7 @@ public sealed partial class NormalBattleController
     /// <summary>A fight that is decided early leaves the stage to its survivors until the server's end time.</summary>
     private async Task Fight(StartBattleInfo battle, CancellationToken token)
     {
-        hasBattleEndTimePassed = false;
+        hasBattleEndTimePassed = isResultShown = false;
         MessageHub.PublishMessage(new Message.Battle.BattleStarted(battle));
         SubscribeEntityListeners();
         try
@@ -104,6 +116,7 @@ public sealed partial class NormalBattleController
     private Task ShowBossResult(StartBattleInfo battle, CancellationToken token)
     {
         RequestBossResult(battle);
+        isResultShown = true;
         return Wait.While(() => battle.StateUpdateAfterBattle.Reward is { } reward && rewardsService.Rewards.Contains(reward), token);
     }
 

@@ -48,6 +48,9 @@ public sealed partial class NotificationPopupService(
     private bool IsBoatingInFront => screenManager.IsVisible(
         SMItem.SMScreen.BoatingScreen, considerBackgroundAsVisibility: false, considerAnimatingExitAsVisibility: false);
 
+    // It comes by itself at any moment, so what is to be seen at sea waits behind it.
+    private bool IsTeamNewsShown => screenManager.IsVisible(SMItem.SMPopup.TeamChangePopup);
+
     /// <summary>Rewards of a forced source go first, and are shown even while notifications are off.</summary>
     public void ToggleForcedShowReward(RewardSource rewardSource, bool enable)
     {
@@ -103,6 +106,7 @@ public sealed partial class NotificationPopupService(
     {
         Category.MobsReward => true,
         Category.AtSea => !IsBoatingInFront,
+        Category.BoatingOnly => IsTeamNewsShown,
         Category.LevelUp => IsSeaCelebrating || screenManager.IsAnyPopupVisible(),
         Category.Promotion => IsSeaCelebrating || !IsBoatingInFront,
         _ => false,
@@ -111,7 +115,7 @@ public sealed partial class NotificationPopupService(
     private bool ShouldAutoConsume(ShowPopupRequest request) => gameLoaded && !IsBeingProcessed(request) && CategoryOf(request) switch
     {
         Category.MobsReward => true,
-        Category.BoatingOnly => !IsBoatingInFront,
+        Category.BoatingOnly => !IsBoatingInFront && !IsTeamNewsShown,
         _ => false,
     };
 

@@ -268,7 +268,9 @@ public sealed class TeamChangeService(
     private async Task UnloadSea(CancellationToken token)
     {
         Log("Start");
-        Env.Di.Resolve<IFleetBattles>().ForceStopBattle().Forget();
+        var battles = Env.Di.Resolve<IFleetBattles>();
+        battles.LeaveFight();
+        battles.ForceStopBattle().Forget();
         Log("Finished ForceStopBattle");
         await Scenes.Unload(scenes.Boating).Shared(token);
         Log($"Unloaded scene '{scenes.Boating}'");

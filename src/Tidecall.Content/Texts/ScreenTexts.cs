@@ -35,8 +35,10 @@ internal static class ScreenTexts
 
         ["EquipSlotVisual_Text_Level"] = "Level",
 
+        ["InventoryPage_Unavailable_Smelt"] = "Nothing here needs smelting",
+
         ["LevelUpPopup_Text_LevelValue"] = "Level {level}",
-        ["LevelUpPopup_Text_PowerIncrease"] = "+{power}",
+        ["LevelUpPopup_Text_PowerIncrease"] = "+{power:$}",
 
         ["SkillDescriptionPopup_Text_SkillLevel"] = "Level {level}",
 
@@ -71,7 +73,7 @@ internal static class ScreenTexts
         ["BossFightResultPopup_Text_ExpGainedBoost"] = "+{count:$}",
         ["BossFightResultPopup_Text_GoldGained"] = "{count:$}",
         ["BossFightResultPopup_Text_GoldGainedBoost"] = "+{count:$}",
-        ["BossFightResultPopup_Text_Advice"] = "{boss} keeps stage {stage} for now. Better gear and one more level could turn the tide.",
+        ["BossFightResultPopup_Text_Advice"] = "{boss} keeps stage {stage} for now. A stronger crew could turn the tide.",
         ["BossFightResultPopup_Text_SkillLevel"] = "Level {level}",
         ["BossFightResultPopup_Text_SkillUnlocked"] = "Unlocked",
         ["BossFightResultPopup_Text_SkillLevelUp"] = "Level up",
@@ -88,7 +90,7 @@ internal static class ScreenTexts
         ["StageInfoPopup_Tooltip_Size"] = "Size: {size}",
         ["StageInfoPopup_Tooltip_Level"] = "Level {level}",
 
-        ["StageInfoProductivityPanel_Text_Productivity"] = "Your crew earns each minute",
+        ["StageInfoProductivityPanel_Text_Productivity"] = "Your crew earns",
         ["StageInfoProductivityPanel_Text_ExpectedProductivity"] = "There your crew would earn",
 
         ["CurrencyConversionPopup_Title_SoftCurrency"] = "Short of coins?",
@@ -151,7 +153,7 @@ internal static class ScreenTexts
 
         ["AccountPage_RedeemLoginReward_Confirmation_Title"] = "Thank you, sailor!",
         ["AccountPage_RedeemLoginReward_Confirmation_Description"] = "Your voyage is safe now. Here is your gift.",
-        ["AccountPage_RedeemLoginReward_ConfirmationButton_Text"] = "Collect",
+        ["AccountPage_RedeemLoginReward_ConfirmationButton_Text"] = "Open it",
 
         ["ProfileConflictPopup_Text_PlayerInfo"] = "{name}, level {level}",
     };

@@ -32,7 +32,7 @@ public sealed class Lessons : IContentModule
             .Say(OriskaSad, "The sea is fickle: some fights go our way, some don't. Climb back up, and we'll try again."),
 
         new Lesson("smelting", "Too much stuff").AfterBoss(2).If(nameof(Hero.CanDoAutoSmelt))
-            .Say(OriskaThinking, "You've outgrown half of this. Pip can melt it down to tide dust.")
+            .Say(OriskaThinking, "You've outgrown half of this. Melt it down to tide dust, and it serves you once more.")
             .Show(InventoryButton)
             .Show(AutoSmeltGearButton),
 
@@ -50,7 +50,7 @@ public sealed class Lessons : IContentModule
             .Show(ShopButton),
 
         new Lesson("in_a_hurry", "In a hurry?").AfterBoss(6).If(nameof(Hero.IsQuickBattleFree))
-            .Say(OriskaHappy, "Twenty minutes of treasure in twenty seconds. This ride is on me!")
+            .Say(OriskaHappy, "Twenty minutes of treasure in one wild rush. This ride is on me!")
             .Show(QuickBattleButton)
             .Show(QuickBattleStartButton, isTheDeed: true),
 

@@ -149,7 +149,7 @@ public sealed class AcquisitionTests : IDisposable
     public void Conversion_data_is_read_however_its_values_are_quoted()
     {
         var data = AppsFlyerStartupData.Parse("""
-            {"af_status":"Non-organic","install_time":"2030-06-01 12:00:01.5","is_first_launch":"true","orig_cost":"0.5","adset_id":7}
+            {"af_status":"Non-organic","install_time":"2030-06-01 12:00:01.5","is_first_launch":"true","orig_cost":"0.5","adset_id":7,"iscache":"","cost_cents_USD":"0.0"}
             """);
 
         Assert.Equal(

@@ -109,7 +109,7 @@ public sealed class GearScreenTests
         game.Tap(Find<AutoSmeltConfirmationPopup>().AcceptButton);
         harbour.Settle(Page.InventoryPage);
         Assert.True(game.Shows("0 / 100"));
-        Assert.False(Find<InventoryPage>().AutoSmeltButton.Interactable);
+        Assert.False(Find<InventoryPage>().AutoSmeltButton.Activity.Active);
 
         // The cells have played the smelting, and come back from their pool whole.
         game.GiveGear(20);

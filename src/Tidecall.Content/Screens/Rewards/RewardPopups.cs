@@ -69,7 +69,7 @@ public sealed class RewardPopups : IContentModule
     private static ObtainItemsPopup Treasure()
     {
         const float Magnified = 1.6f;
-        var popup = WithChest("Treasure found!");
+        var popup = WithChest("All yours!");
 
         // A long list grows more downward than upward, which leaves the chest its room.
         popup.Panel.Hold(new Vector2(0.5f, 0.59f));

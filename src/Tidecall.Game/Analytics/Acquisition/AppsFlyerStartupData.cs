@@ -10,8 +10,7 @@ public sealed class AppsFlyerStartupData
     private static readonly JsonSerializerOptions Json = new()
     {
         WriteIndented = true,
-        NumberHandling = JsonNumberHandling.AllowReadingFromString,
-        Converters = { new Lenient<DateTime>(), new Lenient<bool>(), new Lenient<string>() },
+        Converters = { new Lenient<DateTime>(), new Lenient<bool>(), new Lenient<string>(), new Lenient<float>(), new Lenient<int>() },
     };
 
     public enum AfStatus { Invalid, Organic, NonOrganic }
@@ -45,11 +44,13 @@ public sealed class AppsFlyerStartupData
 
     public string ToPrettyJson() => JsonSerializer.Serialize(this, Json);
 
-    /// <summary>The service quotes flags and numbers as it pleases, and writes its times with a blank in them.</summary>
+    /// <summary>
+    /// The service quotes flags and numbers as it pleases, and writes its times with a blank in them. What can't be read counts as unset.
+    /// </summary>
     private sealed class Lenient<T> : JsonConverter<T> where T : IParsable<T>
     {
         public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            T.Parse(JsonElement.ParseValue(ref reader).ToString(), CultureInfo.InvariantCulture);
+            T.TryParse(JsonElement.ParseValue(ref reader).ToString(), CultureInfo.InvariantCulture, out var value) ? value : default!;
 
         public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
             JsonSerializer.Serialize(writer, value);

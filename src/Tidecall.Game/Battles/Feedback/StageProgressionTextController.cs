@@ -15,6 +15,7 @@ public sealed class StageProgressionTextController : ComponentSubscriber, IMessa
     [Inject] private readonly AudioService audioService = null!;
 
     private Tween? animationTween;
+    private int? lastStage;
 
     public Label Text { get; init; } = null!;
     public SceneObject SplashVfxContainer { get; init; } = null!;
@@ -41,13 +42,17 @@ public sealed class StageProgressionTextController : ComponentSubscriber, IMessa
     public MessageAction OnMessageReceived(Message.ScreenManager.PopupHidden message, bool consumed)
     {
         var wasBossBeaten = message.Element is BossFightResultPopup { IsWon: true } && !worldManager.IsInRegionTransition;
-        if (wasBossBeaten || message.Element.Name == SMItem.SMPopup.RegionUnlockedPopup)
-            Play(mainStageService.CurrentStage.StageNumber);
+        var stage = mainStageService.CurrentStage.StageNumber;
+
+        // After the last boss the fleet stays where it is.
+        if ((wasBossBeaten || message.Element.Name == SMItem.SMPopup.RegionUnlockedPopup) && stage != lastStage)
+            Play(stage);
         return MessageAction.Ignored;
     }
 
     public void Play(int stageNumber)
     {
+        lastStage = stageNumber;
         animationTween?.Kill();
         Hide();
         Text.Text = $"Stage: {stageNumber}";

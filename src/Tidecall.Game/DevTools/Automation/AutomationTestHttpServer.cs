@@ -106,6 +106,7 @@ public sealed class AutomationTestHttpServer : Component
         try
         {
             opened.Prefixes.Add($"http://{Url}:{port}/");
+            opened.Prefixes.Add($"http://localhost:{port}/");
             opened.Start();
         }
         catch (Exception failure) when (failure is HttpListenerException or ArgumentException)

@@ -9,7 +9,7 @@ namespace Tidecall.Game.DevTools;
 /// <summary>A player record as JSON. Configuration records, which link the whole model, appear as their ids.</summary>
 internal static class PlainMembers
 {
-    private const int MaxDepth = 6;
+    private const int MaxDepth = 9;
 
     public static JsonNode? Of(object? value, int depth = 0) => value switch
     {

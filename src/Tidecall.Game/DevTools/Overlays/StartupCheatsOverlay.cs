@@ -3,7 +3,7 @@ using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.DevTools;
 
-/// <summary>Names the configurations in use over the start-up page. Players of a release see nothing of it.</summary>
+/// <summary>Names the configurations in use over the start-up page. Players of a release see nothing of it, unless they have chosen one.</summary>
 public sealed class StartupCheatsOverlay : SMUIOverlay
 {
     public SceneObject Panel { get; init; } = null!;
@@ -22,6 +22,8 @@ public sealed class StartupCheatsOverlay : SMUIOverlay
     {
         var (connection, app) = (BuildConfigurations.ConnectionBuildConfig.GetConfig(), BuildConfigurations.AppBuildConfig.GetConfig());
         Info.Text = $"connection: {connection?.Name}\nappConfig: {app?.Name}\n";
-        Panel.Active = Development.IsOn;
+        Panel.Active = Development.IsOn
+            || connection != BuildConfigurations.ConnectionBuildConfig.GetConfigLive()
+            || app != BuildConfigurations.AppBuildConfig.GetConfigLive();
     }
 }

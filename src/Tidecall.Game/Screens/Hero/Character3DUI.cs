@@ -51,6 +51,8 @@ public class Character3DUI : Component, IBundleRequestor
     {
         if (NeedUpdate(character) || LoadedCharacters.Count == 0)
             await ShowCharacter(character, withRide);
+        else
+            FaceForward();
         SetCharactersAnimator(AnimationType.IdlePopup);
     }
 
@@ -89,8 +91,7 @@ public class Character3DUI : Component, IBundleRequestor
 
         LoadedCharacters.Clear();
         entityBundleService.FreeAllLoadedAssets(this);
-        ContainersParent.LocalRotation = Quaternion.Identity;
-        spin?.Reset();
+        FaceForward();
     }
 
     public bool NeedUpdate(ITeamMemberBrief character) => NeedUpdate([AssetsOf(character)]);
@@ -106,6 +107,12 @@ public class Character3DUI : Component, IBundleRequestor
 
         spin.Tick();
         ContainersParent.LocalEuler = Vector3.UnitY * spin.Degrees;
+    }
+
+    private void FaceForward()
+    {
+        ContainersParent.LocalRotation = Quaternion.Identity;
+        spin?.Reset();
     }
 
     protected override void OnDestroyed()

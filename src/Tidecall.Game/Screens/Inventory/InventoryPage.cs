@@ -44,6 +44,8 @@ public sealed class InventoryPage : StandardFlowPage,
         InventoryView.Initialize(ItemContext.Inventory, OnItemClick);
         AutoSmeltButton.OnClick += OnAutoSmeltClick;
         AutoSmeltButton.Activity.SetActivitySource(mechanics.AutoSmelt);
+        AutoSmeltButton.Activity.SetInactivityTooltip(
+            AvailabilityConditionTooltipData.ByLocalizationKey("InventoryPage_Unavailable_Smelt", TooltipOrientation.UpLeft));
         InfoButton.Initialize(Model.Settings.InventoryInfoPopup);
     }
 
@@ -116,7 +118,7 @@ public sealed class InventoryPage : StandardFlowPage,
         var items = Items();
         AmountOfItemsText.Text = $"{items.Count} / {Model.Settings.MaxInventorySize}";
         EmptyState.Active = items.Count == 0;
-        AutoSmeltButton.Interactable = HasSmeltableItems;
+        AutoSmeltButton.Activity.ToggleActivity(HasSmeltableItems ? null : false);
         // Coins change the inventory all the time, and a grid that is set up anew stops scrolling.
         if (items.SequenceEqual(shownItems))
         {

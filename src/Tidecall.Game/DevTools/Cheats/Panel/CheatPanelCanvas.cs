@@ -70,8 +70,9 @@ public sealed class CheatPanelCanvas : Component
             PlatformLog.Warning("Init() was not called. Initializing the panel with the default context.");
             Init(CheatPanelService.DefaultContext, onClose: null);
         }
-        else if (context.GetGroupedEntries(ref selectedCategoryId).ItemsByCategory != shownCategories)
+        else if (!Input.IsTyping && context.GetGroupedEntries(ref selectedCategoryId).ItemsByCategory != shownCategories)
         {
+            // Not while somebody types: a field whose row goes would write half a number into the game.
             Rebuild();
         }
     }

@@ -87,8 +87,9 @@ public sealed class CheatPanelEntry : Component
 
     private void Refresh() => Try(data is CheatEntrySelectValue ? "Can not update selectable value" : "Can not update value", () =>
     {
-        Controls.Interactable = data.IsEnabled && data is not CheatEntryValue { SetValue: null };
-        Controls.Alpha = Controls.Interactable ? 1 : DisabledAlpha;
+        // Whether the entry is enabled is asked again at the press.
+        Controls.Interactable = data is not CheatEntryValue { SetValue: null };
+        Controls.Alpha = data.IsEnabled && Controls.Interactable ? 1 : DisabledAlpha;
         ButtonLabel.Text = data.Options.Name ?? "";
         SelectValueText.Text = (data as CheatEntrySelectValue)?.SelectedValue()?.Name ?? "";
         if (data is not CheatEntryValue entry)
@@ -104,7 +105,10 @@ public sealed class CheatPanelEntry : Component
     private void OnToggled(bool isOn)
     {
         if (data is not CheatEntryValue { IsEnabled: true, SetValue: { } setValue })
+        {
+            Refresh();
             return;
+        }
 
         setValue(isOn);
         onApplied();

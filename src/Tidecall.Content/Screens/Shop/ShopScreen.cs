@@ -60,7 +60,7 @@ public sealed class ShopScreen : IContentModule
 
     private static void Counter(UiRect screen)
     {
-        screen.Tint(Palette.NavyDeep, At(0, CounterTop, ScreenWidth, ScreenHeight - CounterTop).Wide.Tall).TakesTaps = true;
+        screen.Tiles("stall-boards", At(0, CounterTop + 107, ScreenWidth, ScreenHeight - CounterTop - 107).Wide.Tall).TakesTaps = true;
         screen.Tint(Palette.Ink, At(0, CounterTop - 5, ScreenWidth, 112).Wide);
         screen.Tint(SunlitTimber, At(0, CounterTop, ScreenWidth, 68).Wide);
         screen.Tint(Timber, At(0, CounterTop + 68, ScreenWidth, 34).Wide);

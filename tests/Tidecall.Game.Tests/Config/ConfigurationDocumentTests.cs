@@ -58,7 +58,7 @@ public sealed class ConfigurationDocumentTests
 
     [Theory]
     [InlineData("stages", "stage", "0", "should have the number 1")]
-    [InlineData("stages", "region", "atlantis", "Could not find item with id 'atlantis'")]
+    [InlineData("stages", "region", "atlantis", "is unsound: Error parsing model entity stages:stage_1: Could not assign value stage_1.region=atlantis")]
     [InlineData("statsCharDps2", "level", "2", "No stats of Dps2 at level 1")]
     [InlineData("slotUpgradeCosts", "level", "51", "slot costs at level 51, which no hero reaches")]
     [InlineData("skillsProgressionTank1", "level", "2", "has no level 1")]

@@ -47,5 +47,5 @@ internal sealed class ModelMemberInfo
 
     /// <summary>Whether no object can do without a value: its type doesn't allow for null, and there is no default.</summary>
     /// <param name="fresh">An object in which the member has not been set.</param>
-    public bool IsNeeded(object fresh) => isNeeded ??= !TakesNull && property.GetValue(fresh) is null;
+    public bool IsNeeded(object fresh) => isNeeded ??= property.GetValue(fresh) is null && !TakesNull;
 }

@@ -65,8 +65,19 @@ public sealed class ModelParser
         }
     }
 
-    private static bool IsBlank(JsonElement row) =>
-        row.ValueKind != JsonValueKind.Object || row.EnumerateObject().All(cell => new Cell(cell.Value).Text.Length == 0);
+    private static bool IsBlank(JsonElement row)
+    {
+        if (row.ValueKind == JsonValueKind.Object)
+        {
+            foreach (var cell in row.EnumerateObject())
+            {
+                if (cell.Value.ValueKind != JsonValueKind.Null && !(cell.Value.ValueKind == JsonValueKind.String && cell.Value.ValueEquals("")))
+                    return false;
+            }
+        }
+
+        return true;
+    }
 
     private void CreateRecords(JsonElement document)
     {

@@ -39,7 +39,7 @@ public sealed class TroubleTests
     }
 
     [Fact]
-    public void A_broken_line_is_mended_unseen_and_a_server_that_forgot_the_session_is_reloaded()
+    public void A_broken_line_is_mended_unseen_and_where_the_session_is_forgotten_a_new_one_begins_by_itself()
     {
         using var server = new ScriptedServer();
         using var game = ToTitle(new TestGame().StartAgainst(server));
@@ -52,8 +52,8 @@ public sealed class TroubleTests
 
         server.ForgetSessions();
         server.Cut();
-        game.RunInRealTimeUntil(() => game.Shows("Connection lost"));
-        LeadsToANewSession(game, server, "Reload");
+        game.RunInRealTimeUntil(() => server.Received<LoginRequest>().Count == 2);
+        ToTitle(game);
     }
 
     [Fact]

@@ -128,6 +128,18 @@ public sealed class SceneBattleTests
     }
 
     [Fact]
+    public void SailorsComeUpAgainOnlyWhenTheVictorsHaveDived()
+    {
+        using var sea = new SeaRig();
+        sea.PlanFirst(Mobs with { CrewHealth = 30, CrewAttack = 2 });
+        bool IsOverboard() => sea.World.Player.BoatPlayer.Animator!.GetCurrentState().IsName("Afloat");
+
+        sea.Until(() => sea.Simulation.Outcome == BattleOutcome.PlayerLoss && IsOverboard());
+        sea.Until(() => !IsOverboard());
+        Assert.All(sea.Controller.FishingSpot.Enemies.Values, enemy => Assert.False(enemy.Object.GetBelow<FigureRenderer>()!.Enabled));
+    }
+
+    [Fact]
     public void TheCountdownToABossFrenzyEndsWithTheBoss()
     {
         using var sea = new SeaRig();
@@ -322,9 +334,11 @@ public sealed class SceneBattleTests
         sea.Game.Service<IMessageHub>().PublishMessage(new Message.Ui.MainGameVisibilityChange(Visible: false));
         Assert.False(speedLines.Active);
 
-        var fought = sea.Ended.Count;
+        var (fought, speeds) = (sea.Ended.Count, new List<float>());
+        sea.World.OnSpeedChanged += speeds.Add;
         sea.Until(() => !quick.ScheduledQuickBattle);
         sea.Until(() => sea.Ended.Count > fought);
+        Assert.InRange(speeds.Zip(speeds.Skip(1), (before, after) => before - after).Max(), 0, 1);
         Assert.True(sea.Ended[^1].Agrees);
         Assert.DoesNotContain(
             mechanics.QuickBattle.Values.Keys.Concat(mechanics.ChallengeBoss.Values.Keys), priority => priority is 20 or 30);

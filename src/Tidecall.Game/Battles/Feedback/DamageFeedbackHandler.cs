@@ -47,10 +47,6 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
 
     public bool HasJustDodged => Clock.Seconds(TimeBase.Scaled) - lastDodgeTime < DodgeSeconds;
 
-    private double SinceLastDamageText => Clock.Seconds(TimeBase.Scaled) - lastDamageTextTime;
-
-    private bool IsDamageTextDue => SinceLastDamageText >= Settings.MinDelayBetweenFeedbacksMS / 1000.0;
-
     private SceneObject Root => IsPlayer ? Object : Object.Parent ?? Object;
 
     private DamageFeedbackSettings Settings => services.Settings;
@@ -67,9 +63,11 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
 
     public MessageAction OnMessageReceived(IDamageEvent message, bool consumed)
     {
-        if (IsMine(message.DefenderID))
-            lastDodgeTime = message.IsHit ? double.NegativeInfinity : Clock.Seconds(TimeBase.Scaled);
-        if (IsMine(message.DefenderID) && services.Mechanics.DamageFeedback.Value && !services.Simulation.IsPaused)
+        if (!IsMine(message.DefenderID))
+            return MessageAction.Ignored;
+
+        lastDodgeTime = message.IsHit ? double.NegativeInfinity : Clock.Seconds(TimeBase.Scaled);
+        if (services.Mechanics.DamageFeedback.Value && !services.Simulation.IsPaused)
             Show(message);
         return MessageAction.Ignored;
     }
@@ -122,11 +120,7 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
             EntityID = services.Battles.GetEntityIDForEntity(Root);
     }
 
-    protected override void OnUpdate()
-    {
-        if (waitingHarm is { } harm && IsDamageTextDue)
-            Show(harm);
-    }
+    protected override void OnUpdate() => ShowWaitingHarm();
 
     protected override void OnDisabled()
     {
@@ -162,16 +156,19 @@ public sealed partial class DamageFeedbackHandler : Component, IBoundingBoxOverr
             services.Audio.Play(sound, AudioVolumeGroups.Main);
         }
 
-        if (IsDamageTextDue)
-            Show(harm);
-        else
-            waitingHarm = waitingHarm is { } earlier ? earlier + harm : harm;
+        waitingHarm = waitingHarm is { } earlier ? earlier + harm : harm;
+        ShowWaitingHarm();
     }
 
-    private void Show(Harm harm)
+    private void ShowWaitingHarm()
     {
-        isLastTextAside = !isLastTextAside && SinceLastDamageText < DamageTextSeconds;
-        (waitingHarm, lastDamageTextTime) = (null, Clock.Seconds(TimeBase.Scaled));
+        var now = Clock.Seconds(TimeBase.Scaled);
+        var sinceLast = now - lastDamageTextTime;
+        if (waitingHarm is not { } harm || sinceLast < Settings.MinDelayBetweenFeedbacksMS / 1000.0)
+            return;
+
+        isLastTextAside = !isLastTextAside && sinceLast < DamageTextSeconds;
+        (waitingHarm, lastDamageTextTime) = (null, now);
         var style = harm.Type switch
         {
             CombatTextType.BlockedText or CombatTextType.EvadedText => CombatTextStyle.Regular,

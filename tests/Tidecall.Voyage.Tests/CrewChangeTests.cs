@@ -71,6 +71,18 @@ public sealed class CrewChangeTests : IDisposable
         Assert.True(isResultSeen, "Nobody saw how the boss fight ended.");
         MoveTo(11);
         Meet("the way to another sea", () => game.Service<WorldManager>().IsInRegionTransition);
+        MoveTo(21);
+        Meet("the codex before another sea", () =>
+        {
+            if (!game.Service<WorldManager>().IsInRegionTransition)
+                return false;
+
+            var stage = game.Service<MainStageService>().CurrentStage;
+            screens.EnqueueGoToState(
+                Page.EnemyDisplayPage, new EnemyDisplayPage.Argument(stage, null, stage.MobsTemplate.Mobs, stage.MobsTemplate.Mobs[0]),
+                TransitionType.Default);
+            return true;
+        });
         foreach (var page in TestGame.MetaPages)
         {
             screens.EnqueueGoToState(page.Name, game.ArgumentFor(page), TransitionType.Default);

@@ -8,18 +8,14 @@ public sealed class TeamTests : ScriptedRig
     private TeamService Teams => Get<TeamService>();
 
     [Fact]
-    public void SelectionOutlastsAFailedTeamRequestAndFailedOfflineChanges()
+    public void ASelectionWithoutATeamFailsAndTheNextAsksAnew()
     {
         Refuse<GetTeamRequest>();
         Refuse<GetTeamUpdateRequest>();
-        var selection = BeginSelection();
-        Until(() => Server.Received<GetTeamRequest>().Count == 1 && Server.Received<GetAllClientValuesRequest>().Count == 1);
-        Skip(1);
-        Assert.Single(Server.Received<GetTeamRequest>());
+        Assert.Null(Await(BeginSelection()));
 
         Server.Answer<GetTeamRequest>(Team);
-        Skip(3);
-        Assert.NotNull(Await(selection));
+        Assert.NotNull(Await(Get<CharacterService>().SelectCharacter("ann")));
         Assert.Null(Teams.OfflineTeamChanges);
     }
 

@@ -44,9 +44,8 @@ public sealed class CharacterService(
         setSelectedCharacterId(id);
         try
         {
-            if (await Load(id) is not { } character)
+            if (await Load(id) is not { } character || !await teamService.EnsureReady())
                 return null;
-            await teamService.EnsureReady();
             activate(character);
             await mainStageService.EnsureReady();
             await enemyService.FetchServerEncounteredEnemies();

@@ -188,7 +188,7 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
     /// </summary>
     private async Task Redeem(RewardData reward)
     {
-        var (pause, token) = (new RetryPause(MessageHub), Token);
+        var (pause, token) = (new RetryPause(), Token);
         var request = new RedeemRewardRequest { RewardId = reward.Id, IgnoreAvailableAt = reward.ForceRedeem };
         while (await RequestInBackground<IMessage>(request) is not (RedeemRewardReply or ServerError { ErrorCode: Code.RewardNotFound }))
             await Wait.Delay(pause.Next(), token, TimeBase.Real);

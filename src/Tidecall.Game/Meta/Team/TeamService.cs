@@ -2,7 +2,6 @@ using Google.Protobuf;
 using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
-using Tidecall.Game.Net;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Meta;
@@ -14,7 +13,7 @@ public sealed class TeamService(
 {
     public const int TeamSize = 4;
 
-    private Task? readiness;
+    private Task<bool>? readiness;
     private TimeEvent? polling;
     private DateTime lastPoll;
 
@@ -44,7 +43,16 @@ public sealed class TeamService(
     public bool CanKick => IsTeamLeader();
 
     /// <summary>Ends when the team has arrived and the offline changes have been asked for.</summary>
-    public Task EnsureReady() => (readiness ??= Start()).Shared(Token);
+    /// <returns>False when the server has refused the team. The next call asks anew.</returns>
+    public async Task<bool> EnsureReady()
+    {
+        var start = readiness ??= Start();
+        if (await start.Shared(Token))
+            return true;
+        if (readiness == start)
+            readiness = null;
+        return false;
+    }
 
     public void Dispose()
     {
@@ -66,7 +74,6 @@ public sealed class TeamService(
 
     public async Task RequestLatestTeamChanges()
     {
-        await Wait.Until(() => TeamState is not null, Token);
         if (await RequestInBackground<GetTeamUpdateReply>(new GetTeamUpdateRequest()) is not { } reply)
             return;
         Logger.Log(LogLevel.Log, "Received team update reply");
@@ -172,26 +179,19 @@ public sealed class TeamService(
         where TReply : class, IMessage =>
         await Connection.SendRequestAsync<TReply>(request, token) is { } reply ? results(reply).OfType<T>() : null;
 
-    private Task Start()
+    private async Task<bool> Start()
     {
+        if (await Request<GetTeamReply>(new GetTeamRequest()) is { } reply)
+            Host.Guard(() => Apply(reply, overrideCurrentStage: true));
+        if (TeamState is null)
+            return false;
+
         polling = new TimeEvent(Model.Settings.TeamStatusRefreshPeriod, this);
         timeEvents.Register(polling, _ => Poll());
         Connection.RegisterMsgHandler<ChangedOnlineStatusNotification>(_ => Refresh(), this);
         Connection.RegisterMsgHandler<ChangedGearNotification>(_ => Refresh(), this);
-        RequestFirstTeam().Forget();
-        return RequestLatestTeamChanges();
-    }
-
-    // The polling cannot make up for a failure here: it begins with the character, which waits for the team.
-    private async Task RequestFirstTeam()
-    {
-        var pause = new RetryPause(MessageHub);
-        while (TeamState is null)
-        {
-            await RequestUpdateTeam(overrideCurrentStage: true);
-            if (TeamState is null)
-                await Wait.Delay(pause.Next(), Token, TimeBase.Real);
-        }
+        await RequestLatestTeamChanges();
+        return true;
     }
 
     // After a long absence the event catches up one period a frame; one request is enough for all of them.

@@ -30,7 +30,7 @@ public partial class TestGame(string? dataFolder = null, DateTime? startTime = n
     public void LoadUntil(Func<bool> condition, float seconds = 60)
     {
         var watch = Stopwatch.StartNew();
-        while (!condition() && Env.Di.TryResolve<Model>() is not { IsReady: true } && watch.Elapsed.TotalSeconds < seconds)
+        while (!condition() && !LacksService && Env.Di.TryResolve<Model>() is not { IsReady: true } && watch.Elapsed.TotalSeconds < seconds)
         {
             Frames();
             Thread.Sleep(2);

@@ -16,6 +16,7 @@ public class TestHost : Host
     {
         ownsFolder = dataFolder is null;
         Logged += Log.Add;
+        Logged += line => LacksService |= line.Kind == LogKind.Exception && line.Text.Contains("Autofac.Core.");
         Rng.Seed(1);
         var clipboard = "";
         var device = Device.Current;
@@ -29,6 +30,9 @@ public class TestHost : Host
 
     /// <summary>The errors, failed assertions and exceptions in the log.</summary>
     public IEnumerable<LogLine> Problems => Log.Where(line => line.IsProblem);
+
+    /// <summary>Something could not be made for want of a service that nobody has registered. No wait will mend that.</summary>
+    protected bool LacksService { get; private set; }
 
     /// <summary>Brings an object to life in the active scene.</summary>
     public T Add<T>(T root) where T : SceneObject => Scenes.Active.Add(root);
@@ -56,7 +60,7 @@ public class TestHost : Host
     {
         for (var time = 0.0; !condition(); time += step)
         {
-            if (time > seconds)
+            if (time > seconds || LacksService)
                 throw TimeOut();
             Step(step);
         }
@@ -67,7 +71,7 @@ public class TestHost : Host
     {
         for (var watch = Stopwatch.StartNew(); !condition(); Thread.Sleep(1))
         {
-            if (watch.Elapsed.TotalSeconds > seconds)
+            if (watch.Elapsed.TotalSeconds > seconds || LacksService)
                 throw TimeOut();
             Step(0.001f);
         }

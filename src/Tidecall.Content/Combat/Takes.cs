@@ -4,7 +4,7 @@ namespace Tidecall.Content.Combat;
 /// The takes that <see cref="Rehearsal"/> has found, so that no build has to search again. A team that isn't listed is rehearsed at
 /// every start; a test names the lines that are missing or no longer true.
 /// </summary>
-internal static class Takes
+public static class Takes
 {
     private static readonly Dictionary<string, Take> Found = new()
     {
@@ -20,6 +20,14 @@ internal static class Takes
         ["lord_brrington"] = new(12, 2), ["lord_brrington_quilt"] = new(7, 19), ["lord_brrington_flame"] = new(7, 21),
     };
 
-    public static EnemyTeam Give(EnemyTeam team) =>
-        team with { Take = Found.TryGetValue(team.Key, out var take) ? take : Found[team.Key] = new Rehearsal(team).FindTake() };
+    private static readonly Dictionary<string, Take> Missing = [];
+
+    public static bool IsMissing(EnemyTeam team) => Missing.ContainsKey(team.Key);
+
+    public static EnemyTeam Give(EnemyTeam team) => team with
+    {
+        Take = Found.TryGetValue(team.Key, out var take) || Missing.TryGetValue(team.Key, out take)
+            ? take
+            : Missing[team.Key] = new Rehearsal(team).FindTake(),
+    };
 }

@@ -106,7 +106,8 @@ public sealed class MonstersScene : FigureScene
         {
             Clear();
             Place(Figures.Of(pair[0]).EntityTemplate, -0.7f, -3.4f, 168);
-            Place(Figures.Of(pair[1]).EntityTemplate, 0.9f, 3, 192);
+            if (pair is [_, var second])
+                Place(Figures.Of(second).EntityTemplate, 0.9f, 3, 192);
             TurnRound(pair[0].Key);
             Perform(pair[0].Key, (Move.Attack, Move.StrikeTime), (Move.Cast, 0.5f), (Move.Hit, 0.08f), (Move.Death, 0.6f),
                 (Move.Spawn, 0.3f), (Move.Laugh, 0.3f), (Move.Dive, 0.5f));

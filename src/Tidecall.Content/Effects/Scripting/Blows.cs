@@ -15,7 +15,7 @@ internal static class Blows
         script.Then(new MarkHitNode()).Either(
             victim.HasJustDodged,
             miss => miss.Show(Waters.Splash, victim.Water),
-            blow => blow.Show(hit, at ?? victim.Front + victim.Stray).Play(victim, Move.Hit));
+            blow => blow.Show(hit, at ?? victim.Middle + victim.ToSomewhere).Play(victim, Move.Hit));
 
     /// <summary>Ends a blow with its sound, unless it missed. The simulation may say so a tick or two after the impact.</summary>
     public static ActionScript Thud(this ActionScript script, string sound) =>
@@ -28,8 +28,8 @@ internal static class Blows
     /// <summary>Throws at the target so that the missile lands at the impact.</summary>
     public static ActionScript Shoot(
         this ActionScript script, BattleActionAsset missile, BattleActionAsset hit, float impact, float flight = Missiles.Flight) =>
-        script.Until(impact - flight).Note(Target.Stray, out var stray)
-            .Throw(missile, Caster.Muzzle, Target.Front + stray, flight, at: Target).Land(hit, Target, Target.Front + stray);
+        script.Until(impact - flight).Note(Target.ToSomewhere, out var way)
+            .Throw(missile, Caster.Muzzle, Target.Middle + way, flight, at: Target).Land(hit, Target, Target.Middle + way);
 
     /// <summary>Throws one at each target, all at once, and waits for the impact.</summary>
     public static ActionScript ThrowAtEach(

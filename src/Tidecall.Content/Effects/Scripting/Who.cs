@@ -28,14 +28,18 @@ public sealed record Who(Value Entity)
     public Value Overhead => PlaceOf(Part(Attachment.Overhead));
 
     /// <summary>Before its body as the camera sees it, where the figure doesn't hide an effect.</summary>
-    public Value Front => Middle + Size * new Vector3(0, 0.12f, -0.45f) + new Vector3(0, 0.25f, -0.5f);
+    public Value Front => Middle + ToFront;
 
-    /// <summary>A little way off <see cref="Front"/>, so that many blows don't land on one spot and faces stay free.</summary>
-    public Value Stray =>
-        Size * Value.Of(() => new MakeVector3Node(), ("X", Value.Between(-0.26f, 0.26f)), ("Y", Value.Between(-0.2f, -0.06f)));
+    /// <summary>
+    /// The way from its middle to a place near <see cref="Front"/>, so that many blows don't land on one spot and faces stay free.
+    /// </summary>
+    public Value ToSomewhere => ToFront
+        + Size * Value.Of(() => new MakeVector3Node(), ("X", Value.Between(-0.26f, 0.26f)), ("Y", Value.Between(-0.2f, -0.06f)));
 
     /// <summary>The scale for an effect that surrounds it: 1 for a sailor or a monster, more for a boss.</summary>
     public Value Bulk => Value.Of(() => new MakeVector3Node(), ("X", Growth), ("Y", Growth), ("Z", Growth));
+
+    private Value ToFront => Size * new Vector3(0, 0.12f, -0.45f) + new Vector3(0, 0.25f, -0.5f);
 
     private Value Size => Value.Of(() => new SceneObjectBoundsSizeNode(), (Subject, Figure));
 

@@ -3,6 +3,7 @@ using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
+using Tidecall.Game.World;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Tests.Screens;
@@ -58,6 +59,23 @@ public sealed class TeamPopupTests : TeamScreenRig
         AwaitFront(SMItem.SMPopup.RegionUnlockedPopup);
         Back(to: SMItem.SMScreen.BoatingScreen);
         Assert.Equal(("7/10", "Stage 27"), (Game.Hud.MapButton.StageNumberText.Text, Game.Hud.BossButton.StageText.Text));
+    }
+
+    [Fact]
+    public void ACrewThatTheServerRefusesForAWhileIsTakenUpWhenItComes()
+    {
+        Sail(stage: 12);
+        Server.Refuse<GetTeamRequest>(ServerError.Types.Code.Internal);
+        Push(new KickedFromTeamNotification());
+        Game.Run(1);
+        AwaitFront(SMItem.SMScreen.BoatingScreen);
+
+        Team.Characters.Add(Mate("Bob"));
+        Server.Answer<GetTeamRequest>(Team);
+        Game.Run(3);
+        Confirm("Your old crew sailed on without you.");
+        AwaitFront(SMItem.SMScreen.BoatingScreen);
+        Assert.Equal("bob", Game.Service<Player>().ListBoatFriends[0].TeamMemberSummary?.Id);
     }
 
     [Fact]

@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Tidecall.Core;
 
 public enum LogLevel { Debug, Log, Warning, Error, Assert, Critical }
@@ -15,10 +13,6 @@ public abstract class Logger
     public bool ShowLogTags { get; set; } = true;
 
     public string LogTagSeparator { get; set; } = ":: ";
-
-    /// <summary>For development: calls are left out of release builds.</summary>
-    [Conditional("DEBUG")]
-    public void Log(LogLevel level, string message, string? tag = null) => LogRelease(level, message, tag);
 
     public void LogRelease(LogLevel level, string message, string? tag = null)
     {

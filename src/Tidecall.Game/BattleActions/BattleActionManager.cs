@@ -82,7 +82,7 @@ public sealed class BattleActionManager(
         }
         catch (Exception failure)
         {
-            tagLogger.Log(LogLevel.Error, $"Exception: in {graph.Name}: {failure}");
+            tagLogger.LogRelease(LogLevel.Error, $"Exception: in {graph.Name}: {failure}");
         }
 
         // A run that ends before its first step reports no end.
@@ -112,7 +112,7 @@ public sealed class BattleActionManager(
 
     public void FreeAllBattleAssets()
     {
-        logger.Log(LogLevel.Debug, "Clearing all resources");
+        logger.LogRelease(LogLevel.Debug, "Clearing all resources");
         StopAllGraphs();
         battleActionAssetManager.ReleaseAllResources();
         FreeBundles();
@@ -179,7 +179,7 @@ public sealed class BattleActionManager(
         catch (Exception failure)
         {
             // A battle goes on without its looks.
-            tagLogger.Log(LogLevel.Debug, $"{address} was not played: {failure.Message}");
+            tagLogger.LogRelease(LogLevel.Debug, $"{address} was not played: {failure.Message}");
         }
     }
 
@@ -190,7 +190,7 @@ public sealed class BattleActionManager(
             return false;
 
         if (CancelGraphForSceneObject(owner) is { Length: > 0 } replaced)
-            logger.Log(LogLevel.Warning, $"{run.GraphName} with priority {run.Priority} cancelled and replace graph {replaced}");
+            logger.LogRelease(LogLevel.Warning, $"{run.GraphName} with priority {run.Priority} cancelled and replace graph {replaced}");
         activeExclusiveActions[owner] = run;
         return true;
     }
@@ -208,7 +208,8 @@ public sealed class BattleActionManager(
             if (graph.GetParameter(name) is { IsExposed: true } parameter)
                 context.SetParameter(name, parameter.Storage, ConvertParameterFromRPGEngineType(value));
             else
-                tagLogger.Log(LogLevel.Error, $"Parameter {name} could not be found in graph {graph.Name} or is not an exposed parameter!");
+                tagLogger.LogRelease(
+                    LogLevel.Error, $"Parameter {name} could not be found in graph {graph.Name} or is not an exposed parameter!");
         }
     }
 

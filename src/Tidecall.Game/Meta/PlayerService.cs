@@ -46,7 +46,7 @@ public sealed class PlayerService(
 
     public void SetState(PlayerState state)
     {
-        logger.Log(LogLevel.Log, $"PlayerService.SetState({state.Id}). PlayerId={state.Id}");
+        logger.LogRelease(LogLevel.Log, $"PlayerService.SetState({state.Id}). PlayerId={state.Id}");
         State = state;
         InOrder.ForEach(service => service.Init(state));
         messageHub.PublishMessage(new Message.State.PlayerInitialized());

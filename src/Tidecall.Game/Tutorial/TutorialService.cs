@@ -83,7 +83,7 @@ public sealed class TutorialService(
             }
             catch (Exception failure)
             {
-                Logger.Log(LogLevel.Error, $"The tutorial '{graph?.Name}' is left out. {failure.Message}");
+                Logger.LogRelease(LogLevel.Error, $"The tutorial '{graph?.Name}' is left out. {failure.Message}");
             }
         }
     }
@@ -104,7 +104,7 @@ public sealed class TutorialService(
         tutorial.OnStepFinished += step => HandleStepFinished(tutorial, (GenericConditionalEvent)step);
         foreach (var step in tutorial.Steps.Cast<GenericConditionalEvent>())
             step.Failed += () => Stop(tutorial);
-        tutorial.OnChange += () => Logger.Log(LogLevel.Log, $"HandleTutorialChanged: {tutorial}");
+        tutorial.OnChange += () => Logger.LogRelease(LogLevel.Log, $"HandleTutorialChanged: {tutorial}");
 
         var ids = StepIdsOf(tutorial);
         var lastCompleted = ids.FindLastIndex(id => IsNamed(id) && CompletedCheckpoints.Contains(id));
@@ -146,7 +146,7 @@ public sealed class TutorialService(
         if (!tutorial.IsFinished)
             return;
 
-        Logger.Log(LogLevel.Log, $"Finished tutorial: {tutorial}");
+        Logger.LogRelease(LogLevel.Log, $"Finished tutorial: {tutorial}");
         finishedTutorials.AddIfNotPresent(tutorial);
     }
 }

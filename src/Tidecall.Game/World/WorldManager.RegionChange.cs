@@ -154,6 +154,6 @@ public sealed partial class WorldManager :
         var due = Clock.Seconds(TimeBase.Scaled) + seconds;
         await Wait.Until(() => isOver() || Clock.Seconds(TimeBase.Scaled) >= due, token);
         if (!isOver())
-            logger.Log(LogLevel.Warning, warning);
+            logger.LogRelease(LogLevel.Warning, warning);
     }
 }

@@ -44,7 +44,7 @@ public sealed class AppsFlyerEventsService(IMessageHub messageHub, ServerSyncPla
 
     public MessageAction OnMessageReceived(Message.AppsFlyer.CustomEvent message, bool consumed)
     {
-        logger.Log(LogLevel.Log, $"Sending AppsFlyer event {message.Event}!");
+        logger.LogRelease(LogLevel.Log, $"Sending AppsFlyer event {message.Event}!");
         return DoOnceInLifeTime(message.Event, () => SendCustomEvent(message.Event));
     }
 

@@ -63,7 +63,7 @@ public sealed class PluginsStartupLogic : IStartupLogicAwaitable
 
     private async Task Run(CancellationToken token)
     {
-        logger.Log(LogLevel.Log, "PluginsStartupLogic.Trigger Started");
+        logger.LogRelease(LogLevel.Log, "PluginsStartupLogic.Trigger Started");
         pluginsState.ReadConversionData(HandleAppsFlyerConversionData, token);
         if (Social.IsInitialized)
             return;
@@ -74,17 +74,17 @@ public sealed class PluginsStartupLogic : IStartupLogicAwaitable
         if (Social.IsInitialized)
             Social.EnableAutomaticEvents();
         else
-            logger.Log(LogLevel.Warning, $"The social-network service did not start within {Patience} seconds.");
-        logger.Log(LogLevel.Log, "PluginsStartupLogic.Trigger Finished");
+            logger.LogRelease(LogLevel.Warning, $"The social-network service did not start within {Patience} seconds.");
+        logger.LogRelease(LogLevel.Log, "PluginsStartupLogic.Trigger Finished");
     }
 
     private void HandleAppsFlyerConversionData(JsonObject conversionData)
     {
-        logger.Log(LogLevel.Log, "HandleAppsFlyerConversionData triggered");
+        logger.LogRelease(LogLevel.Log, "HandleAppsFlyerConversionData triggered");
         var json = conversionData.ToJsonString(TrackingData.Json);
         var data = AppsFlyerStartupData.Parse(json);
         var pretty = data.ToPrettyJson();
-        logger.Log(LogLevel.Log, $"HandleAppsFlyerConversionData InstallType={data.InstallType}: \n{pretty}");
+        logger.LogRelease(LogLevel.Log, $"HandleAppsFlyerConversionData InstallType={data.InstallType}: \n{pretty}");
         if (data.IsFirstLaunch || Preferences.GetString(AppsFlyerDataProperty).Length == 0)
             Preferences.SetString(AppsFlyerDataProperty, pretty);
         if (!playerService.State.AppsFlyerTracked)

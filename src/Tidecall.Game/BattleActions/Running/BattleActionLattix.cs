@@ -205,7 +205,7 @@ public sealed class BattleActionLattix(
             return;
 
         if (executionHistory.Count > 0 && executionHistory.TrueForAll(node => node.GetAllOutputNodes().Length > 0))
-            logger.Log(LogLevel.Error, DeadEnd);
+            logger.LogRelease(LogLevel.Error, DeadEnd);
         allTasksDone.SetResult();
     }
 
@@ -218,7 +218,7 @@ public sealed class BattleActionLattix(
     }
 
     // A battle that is cut short takes its fighters away under the runs, which is no fault of their graphs.
-    private void LogException(Exception failure) => logger.Log(
+    private void LogException(Exception failure) => logger.LogRelease(
         context.AllEntities.Exists(entity => entity is { IsDestroyed: true }) ? LogLevel.Debug : LogLevel.Error,
         $"Exception: in {graph?.Name}: {failure}");
 }

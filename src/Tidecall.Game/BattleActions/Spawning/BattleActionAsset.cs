@@ -30,7 +30,7 @@ public sealed class BattleActionAsset : Component
         {
             var message = "BattleActionAsset is being destroyed while still linked to a pool!\n"
                 + $"Asset: {Object.Name}, Parent: {Object.Parent?.Name}";
-            logger.Log(LogLevel.Assert, message, BattleActionAssetManager.LogTag);
+            logger.LogRelease(LogLevel.Assert, message, BattleActionAssetManager.LogTag);
         }
 
         EndUse();

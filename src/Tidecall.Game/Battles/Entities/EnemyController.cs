@@ -44,7 +44,7 @@ public sealed class EnemyController : Component, IBundleRequestor, IEnemyFigure
         var data = await entityBundleService.WaitForLoadedAsset(this, mob, token);
         if (data is null && resets == resetsBefore && !token.IsCancellationRequested)
         {
-            logger.Log(LogLevel.Error, EntityBundleData.FallbackFor(mob));
+            logger.LogRelease(LogLevel.Error, EntityBundleData.FallbackFor(mob));
             data = await entityBundleService.WaitForLoadedAsset(this, EntityBundleData.Fallback, token);
         }
 

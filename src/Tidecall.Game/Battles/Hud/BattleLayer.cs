@@ -49,7 +49,7 @@ public sealed class BattleLayer : ComponentSubscriber,
                 if (Env.Di.TryResolve<GetBoatingScopeCancellationToken>() is { } getToken)
                     Show(message, noAnim: !isInForeground, getToken());
                 else
-                    logger.Log(LogLevel.Warning, $"{message.GetType().Name}: Boating context is not ready");
+                    logger.LogRelease(LogLevel.Warning, $"{message.GetType().Name}: Boating context is not ready");
                 break;
         }
     }

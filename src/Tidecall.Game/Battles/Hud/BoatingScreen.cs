@@ -111,7 +111,7 @@ public sealed class BoatingScreen : SMPage,
     {
         if (characters.ActiveCharacter.AutoBossChallengesCount >= 1)
         {
-            logger.Log(
+            logger.LogRelease(
                 LogLevel.Debug,
                 "Attempt to HandleBossButton when Auto boss challenges count more than 0. Usually it should not be a problem.");
             return;

@@ -38,7 +38,7 @@ public sealed class DamageTextPoolManager : Component
         {
             if (poolSettings.GetTextStyle(style) is not { } pair)
             {
-                logger.Log(LogLevel.Assert, $"Can't find settings for {nameof(CombatTextStyle)} '{style}'");
+                logger.LogRelease(LogLevel.Assert, $"Can't find settings for {nameof(CombatTextStyle)} '{style}'");
                 return;
             }
 

@@ -68,7 +68,7 @@ public sealed class BossFightResultPopup : StandardFlowPopup, IRewardPopup
         if (current is not null)
             Show(current);
         else if (goingForward)
-            logger.Log(LogLevel.Error, "BossFightResultPopup was called without an argument");
+            logger.LogRelease(LogLevel.Error, "BossFightResultPopup was called without an argument");
     }
 
     public override void OnForeground(bool goingForward)

@@ -54,7 +54,7 @@ public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattle
     {
         if (battleStartInfo?.Data is null)
         {
-            logger.Log(LogLevel.Error, "'battleStartInfo' has no data! Battle will be skipped!");
+            logger.LogRelease(LogLevel.Error, "'battleStartInfo' has no data! Battle will be skipped!");
             return;
         }
 
@@ -81,9 +81,9 @@ public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattle
         BattleData data, IReadOnlyList<TeamMemberSummary> team, IReadOnlyDictionary<string, MobEntry> mobModels, float fastForwardTime)
     {
         if (battleManager.IsBattleStarted)
-            logger.Log(LogLevel.Warning, "There is an ongoing battle! Wait until it's over!");
+            logger.LogRelease(LogLevel.Warning, "There is an ongoing battle! Wait until it's over!");
         else if (!battleService.AreBattlesRequestable)
-            logger.Log(LogLevel.Warning, "The battle cannot be started now! Wait until the battles can be run again!");
+            logger.LogRelease(LogLevel.Warning, "The battle cannot be started now! Wait until the battles can be run again!");
         else
             RunCheatBattle(data, team, mobModels, fastForwardTime).Forget();
     }
@@ -136,7 +136,7 @@ public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattle
     {
         if (battleManager.IsBattleStarted)
         {
-            logger.Log(
+            logger.LogRelease(
                 LogLevel.Warning,
                 "Attempt to start a MainBattleManager battle when there is already one in progress! Current one will be terminated!");
             await NormalBattleController.ForceStopBattle();

@@ -109,7 +109,7 @@ public sealed partial class NormalBattleController
 
         await Wait.While(() => IsPlaying() && Clock.Seconds(TimeBase.Scaled) < due, token);
         if (IsPlaying())
-            logger.Log(LogLevel.Warning, "Too long wait for entity wrappers animations");
+            logger.LogRelease(LogLevel.Warning, "Too long wait for entity wrappers animations");
     }
 
     /// <summary>Ends when the player has taken the reward.</summary>
@@ -136,7 +136,7 @@ public sealed partial class NormalBattleController
             return;
 
         var mismatch = DescribeMismatch(server.FullTelemetry ?? [], BattleManager.GetFullTelemetry());
-        logger.Log(LogLevel.Error, mismatch);
+        logger.LogRelease(LogLevel.Error, mismatch);
         Report("error", mismatch);
     }
 

@@ -57,7 +57,7 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
         wasBossNotificationShown = wasFullyFastForwarded = false;
         if (IsPastEndTime)
         {
-            logger.Log(LogLevel.Debug, "fight already finished");
+            logger.LogRelease(LogLevel.Debug, "fight already finished");
             ResetBattleSpot();
             return;
         }
@@ -71,7 +71,7 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
         var timeLeft = SecondsToStart;
         isMidFight = timeLeft < 0;
         hasBossIntroAnimation = battle.MetaData.HasBossIntro && timeLeft >= BossIntroLead;
-        logger.Log(LogLevel.Debug, isMidFight ? "Ongoing fight" : "Fight ahead");
+        logger.LogRelease(LogLevel.Debug, isMidFight ? "Ongoing fight" : "Fight ahead");
 
         BattleManager.StartBattle(battle.Data, unpause: false);
         if (isMidFight)
@@ -244,7 +244,7 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
         {
             if (Player.ListAllBoats.Find(boat => boat.TeamMemberSummary?.Id == entity.ID) is not { } boat)
             {
-                logger.Log(
+                logger.LogRelease(
                     LogLevel.Assert,
                     $"There is no active player boat with ID: '{entity.ID}', cannot create players wrappers to setup battle");
                 return false;

@@ -53,7 +53,7 @@ public sealed partial class BattleService
         {
             if (model.GetOrDefault<SkillItemEntry>(equipped.ModelId) is not { } item)
             {
-                Logger.Log(LogLevel.Warning, $"There is no skill '{equipped.ModelId}'.");
+                Logger.LogRelease(LogLevel.Warning, $"There is no skill '{equipped.ModelId}'.");
                 continue;
             }
 

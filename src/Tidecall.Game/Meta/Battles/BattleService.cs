@@ -86,7 +86,7 @@ public sealed partial class BattleService(
         if (now < nextBattleRequestTime || isWaitingForReply || !AreBattlesRequestable)
             return;
         if (CurrentBattle is not null)
-            Logger.Log(LogLevel.Warning, "A new battle is requested while the previous one is still in process.");
+            Logger.LogRelease(LogLevel.Warning, "A new battle is requested while the previous one is still in process.");
         var request = RequestNextBattle();
         readiness ??= request;
     }
@@ -190,7 +190,7 @@ public sealed partial class BattleService(
         }
         catch (Exception failure)
         {
-            Logger.Log(LogLevel.Error, $"RequestNextBattle: {failure}");
+            Logger.LogRelease(LogLevel.Error, $"RequestNextBattle: {failure}");
         }
         finally
         {
@@ -215,7 +215,7 @@ public sealed partial class BattleService(
         CurrentBattle = LastBattle = battle;
         if (battleInfoById.ContainsKey(reply.Id))
         {
-            Logger.Log(LogLevel.Warning, "RequestNextBattle: received the same battle");
+            Logger.LogRelease(LogLevel.Warning, "RequestNextBattle: received the same battle");
             return;
         }
 
@@ -235,7 +235,7 @@ public sealed partial class BattleService(
     private void Announce(StartBattleInfo battle)
     {
         var (now, facts) = (ServerTime, battle.MetaData);
-        Logger.Log(LogLevel.Log, string.Create(
+        Logger.LogRelease(LogLevel.Log, string.Create(
             CultureInfo.InvariantCulture,
             $"currentTime: {now} | battleStartTime: {facts.StartDateTime} | duration: {facts.BattleDuration.TotalSeconds}"
             + $" | nextBattleRequestTime: {nextBattleRequestTime} | type: {facts.BattleType} | is won: {facts.IsWon}"));

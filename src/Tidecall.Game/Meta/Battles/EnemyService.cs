@@ -30,11 +30,11 @@ public sealed class EnemyService(
             if (await connection.SendInBackgroundAsync<GetEncounteredEnemiesReply>(request, getToken()) is { } reply)
                 UpdateEncounteredEnemies(reply.EncounteredBossesIds.Concat(reply.EncounteredMobsIds));
             else
-                logger.Log(LogLevel.Error, "Could not receive encountered enemies information");
+                logger.LogRelease(LogLevel.Error, "Could not receive encountered enemies information");
         }
         catch (OperationCanceledException)
         {
-            logger.Log(LogLevel.Log, "FetchServerEncounteredEnemies operation cancelled");
+            logger.LogRelease(LogLevel.Log, "FetchServerEncounteredEnemies operation cancelled");
         }
     }
 

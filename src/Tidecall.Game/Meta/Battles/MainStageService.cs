@@ -101,7 +101,7 @@ public sealed partial class MainStageService(
     {
         var next = message.BattleInfo.StateUpdateAfterBattle.StageIdAfterBattle;
         if (string.IsNullOrEmpty(next))
-            Logger.Log(LogLevel.Error, "No 'StageIdAfterBattle' provided in the battle info meta data!");
+            Logger.LogRelease(LogLevel.Error, "No 'StageIdAfterBattle' provided in the battle info meta data!");
         else if (next != CurrentStage.Id && Model.GetNearestStage(next) is var stage && stage != CurrentStage)
             MoveToStage(stage);
         return MessageAction.Ignored;

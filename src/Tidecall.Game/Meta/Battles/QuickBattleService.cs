@@ -82,7 +82,7 @@ public sealed class QuickBattleService(
         };
         if (await Request<QuickBattleReply>(request) is not { } reply)
         {
-            Logger.Log(LogLevel.Error, "Quick battle start failed");
+            Logger.LogRelease(LogLevel.Error, "Quick battle start failed");
             ToggleLocks(false);
             return;
         }

@@ -40,7 +40,7 @@ public sealed class CharacterService(
 
     public async Task<CharacterState?> SelectCharacter(string id)
     {
-        Logger.Log(LogLevel.Log, $"SelectCharacter({id}) (CharacterId='{id}', PlayerId='{Player.Id}')");
+        Logger.LogRelease(LogLevel.Log, $"SelectCharacter({id}) (CharacterId='{id}', PlayerId='{Player.Id}')");
         setSelectedCharacterId(id);
         try
         {
@@ -54,7 +54,7 @@ public sealed class CharacterService(
         }
         catch (OperationCanceledException)
         {
-            Logger.Log(LogLevel.Log, "SelectCharacter operation cancelled");
+            Logger.LogRelease(LogLevel.Log, "SelectCharacter operation cancelled");
             return null;
         }
     }
@@ -62,7 +62,7 @@ public sealed class CharacterService(
     /// <summary>The new character is not selected yet.</summary>
     public async Task<CharacterState?> CreateCharacter(Gender gender, string name, CharacterClassEntry characterClass)
     {
-        Logger.Log(LogLevel.Log, $"CreateCharacter({gender}, {name}, {characterClass.Type})");
+        Logger.LogRelease(LogLevel.Log, $"CreateCharacter({gender}, {name}, {characterClass.Type})");
         var request = new AddCharacterRequest { Name = name, Gender = gender, ClassType = characterClass.Type };
         if (await RequestUnlessCancelled<AddCharacterReply>(request) is not { } reply)
             return null;
@@ -133,7 +133,7 @@ public sealed class CharacterService(
 
     private CharacterState? Parse(string id, string json)
     {
-        Logger.Log(LogLevel.Log, $"getCharacterReply data is:\n{json}");
+        Logger.LogRelease(LogLevel.Log, $"getCharacterReply data is:\n{json}");
         try
         {
             using var timing = new PerformanceCheck("Parse character state");
@@ -141,7 +141,7 @@ public sealed class CharacterService(
             var unknown = new UnknownItems(Model);
             unknown.DropFrom(character);
             if (unknown.Any)
-                Logger.Log(LogLevel.Warning, $"The hero has unknown things, which are left out: {unknown}");
+                Logger.LogRelease(LogLevel.Warning, $"The hero has unknown things, which are left out: {unknown}");
             character.OnParsed(Model);
             return character;
         }
@@ -160,7 +160,7 @@ public sealed class CharacterService(
 
     private CharacterState? Fail(string reason)
     {
-        Logger.Log(LogLevel.Error, reason);
+        Logger.LogRelease(LogLevel.Error, reason);
         return null;
     }
 

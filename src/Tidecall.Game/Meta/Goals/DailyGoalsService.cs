@@ -144,7 +144,7 @@ public sealed class DailyGoalsService(
         if (Enum.TryParse<GoalType>(goal.Type, out var type) && Enum.IsDefined(type))
             currentGoals.Add(new Goal(goal, type));
         else
-            logger.Log(LogLevel.Error, $"goal with id {goal.Id} has the unknown type '{goal.Type}'");
+            logger.LogRelease(LogLevel.Error, $"goal with id {goal.Id} has the unknown type '{goal.Type}'");
     }
 
     private void ScheduleUpdates(GoalsUpdatedNotification notification)
@@ -170,7 +170,7 @@ public sealed class DailyGoalsService(
     {
         var found = currentGoals.Find(goal => goal.ID == id);
         if (found is null)
-            logger.Log(LogLevel.Error, $"goal with id {id} not found!");
+            logger.LogRelease(LogLevel.Error, $"goal with id {id} not found!");
         return found;
     }
 

@@ -46,7 +46,7 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
         var (reward, unknown) = (Json.DeserializeObject<RewardData>(rewardRawData), new UnknownItems(Model));
         unknown.DropFrom(reward);
         if (unknown.Any)
-            Logger.Log(LogLevel.Warning, $"Reward {Describe(reward)} has unknown things, which are left out: {unknown}");
+            Logger.LogRelease(LogLevel.Warning, $"Reward {Describe(reward)} has unknown things, which are left out: {unknown}");
         return reward;
     }
 
@@ -59,7 +59,7 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
         }
         catch (JsonException failure)
         {
-            Logger.Log(LogLevel.Error, $"A reward cannot be read: {failure.Message}");
+            Logger.LogRelease(LogLevel.Error, $"A reward cannot be read: {failure.Message}");
             return [];
         }
     }
@@ -112,7 +112,7 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
     {
         if (RewardConsumed(reward.Id))
         {
-            Logger.Log(LogLevel.Warning, $"Reward {Describe(reward)} is already consumed. skipping it.");
+            Logger.LogRelease(LogLevel.Warning, $"Reward {Describe(reward)} is already consumed. skipping it.");
             RemoveReward(reward.Id);
             return;
         }
@@ -213,7 +213,7 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
 
     private bool Reject(string reason)
     {
-        Logger.Log(LogLevel.Warning, reason);
+        Logger.LogRelease(LogLevel.Warning, reason);
         return false;
     }
 

@@ -35,7 +35,7 @@ public sealed class RedDotService(Logger logger)
         Action onUpdate = () => own.ForEach(Update);
         if (!senders.TryAdd(sender, (own, onUpdate)))
         {
-            logger.Log(LogLevel.Assert, $"RedDotService: sender '{sender.GetType().Name}' is already registered");
+            logger.LogRelease(LogLevel.Assert, $"RedDotService: sender '{sender.GetType().Name}' is already registered");
             return;
         }
 

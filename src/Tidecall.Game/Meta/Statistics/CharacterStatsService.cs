@@ -40,7 +40,7 @@ public sealed class CharacterStatsService(StateServiceContext context) : BaseSta
             return new CharacterStats();
         if (Json.TryDeserializeObject<CharacterStats>(text, out var stats))
             return stats;
-        Logger.Log(LogLevel.Error, "The character's statistics cannot be read and begin anew");
+        Logger.LogRelease(LogLevel.Error, "The character's statistics cannot be read and begin anew");
         return new CharacterStats();
     }
 }

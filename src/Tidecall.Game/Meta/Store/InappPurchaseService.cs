@@ -209,5 +209,5 @@ public sealed class InappPurchaseService(
         ended?.TrySetResult(wentThrough);
     }
 
-    private void Log(LogLevel level, string text) => logger.Log(level, $"{nameof(InappPurchaseService)}: {text}");
+    private void Log(LogLevel level, string text) => logger.LogRelease(level, $"{nameof(InappPurchaseService)}: {text}");
 }

@@ -65,7 +65,7 @@ public sealed class ShopService(
         if (purchase.IsInApp && !await storeService.IsWanted(purchase))
             return;
 
-        logger.Log(LogLevel.Log, $"{nameof(ShopService)}: starting purchase flow for {purchase.PurchaseEntry.Id}");
+        logger.LogRelease(LogLevel.Log, $"{nameof(ShopService)}: starting purchase flow for {purchase.PurchaseEntry.Id}");
         using var hold = blocker.DoLock(new object());
         try
         {
@@ -78,7 +78,7 @@ public sealed class ShopService(
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            logger.Log(LogLevel.Error, failure.Message);
+            logger.LogRelease(LogLevel.Error, failure.Message);
         }
     }
 
@@ -102,11 +102,12 @@ public sealed class ShopService(
             if (purchase.IsKnown(model))
                 purchases.Add(purchase);
             else
-                logger.Log(LogLevel.Warning, $"{nameof(ShopService)}: purchase '{entry.Id}' has things that this version doesn't know.");
+                logger.LogRelease(
+                    LogLevel.Warning, $"{nameof(ShopService)}: purchase '{entry.Id}' has things that this version doesn't know.");
         }
         catch (JsonException failure)
         {
-            logger.Log(LogLevel.Error, $"{nameof(ShopService)}: purchase '{entry.Id}' cannot be read: {failure.Message}");
+            logger.LogRelease(LogLevel.Error, $"{nameof(ShopService)}: purchase '{entry.Id}' cannot be read: {failure.Message}");
         }
     }
 }

@@ -76,7 +76,7 @@ public sealed class TeamService(
     {
         if (await RequestInBackground<GetTeamUpdateReply>(new GetTeamUpdateRequest()) is not { } reply)
             return;
-        Logger.Log(LogLevel.Log, "Received team update reply");
+        Logger.LogRelease(LogLevel.Log, "Received team update reply");
         OfflineTeamChanges = reply;
     }
 
@@ -207,7 +207,7 @@ public sealed class TeamService(
 
     private void Apply(GetTeamReply reply, bool overrideCurrentStage)
     {
-        Logger.Log(LogLevel.Log, $"Received team info for teamId={reply.TeamId}");
+        Logger.LogRelease(LogLevel.Log, $"Received team info for teamId={reply.TeamId}");
         var team = reply.Parse(getSelectedId, Model);
         if (!overrideCurrentStage && TeamState is not null)
             team.StageId = TeamState.StageId;

@@ -31,7 +31,7 @@ public sealed class TimeEventService(StateServiceContext context) : BaseStateSer
     {
         if (!callbacks.TryAdd(timeEvent, callback))
         {
-            Logger.Log(LogLevel.Assert, "Time event was already registered");
+            Logger.LogRelease(LogLevel.Assert, "Time event was already registered");
             return;
         }
 

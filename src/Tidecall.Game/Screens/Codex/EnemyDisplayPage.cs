@@ -84,7 +84,7 @@ public sealed class EnemyDisplayPage : RegionPage
         if (argument is Argument given)
             current = given;
         else
-            logger.Log(LogLevel.Error, "EnemyDisplayPage was called without an argument of type Argument");
+            logger.LogRelease(LogLevel.Error, "EnemyDisplayPage was called without an argument of type Argument");
     }
 
     public override async Task ContentLoadingTask()

@@ -85,7 +85,7 @@ public sealed class EnemyDisplayWorldElement : SMWorldElement, IBundleRequestor
         var data = await bundles.WaitForLoadedAsset(this, mob, token);
         if (data is null && !token.IsCancellationRequested)
         {
-            logger.Log(LogLevel.Warning, EntityBundleData.FallbackFor(mob));
+            logger.LogRelease(LogLevel.Warning, EntityBundleData.FallbackFor(mob));
             data = await bundles.WaitForLoadedAsset(this, EntityBundleData.Fallback, token);
         }
 

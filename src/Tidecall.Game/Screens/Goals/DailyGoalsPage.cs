@@ -103,7 +103,7 @@ public sealed class DailyGoalsPage : StandardFlowPage, IMessageReceiver<Message.
         var main = Array.Find(listedGoals, goal => goal.IsMain);
         MainGoalView.Object.Active = main is not null;
         if (main is null)
-            logger.Log(LogLevel.Error, "Cannot find Main Goal in Goals!");
+            logger.LogRelease(LogLevel.Error, "Cannot find Main Goal in Goals!");
         else
             MainGoalView.Setup(main, HandleGoalClaiming, link: null);
     }

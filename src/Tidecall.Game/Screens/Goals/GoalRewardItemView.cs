@@ -54,7 +54,7 @@ public sealed class GoalRewardItemView : ItemView
         }
         catch (JsonException failure)
         {
-            logger.Log(LogLevel.Warning, $"The reward of the goal {goal.ID} cannot be read: {failure.Message}");
+            logger.LogRelease(LogLevel.Warning, $"The reward of the goal {goal.ID} cannot be read: {failure.Message}");
             return null;
         }
     }

@@ -134,7 +134,7 @@ public class Character3DUI : Component, IBundleRequestor
 
         if (slot >= CharacterContainer.Length)
         {
-            logger.Log(LogLevel.Assert, $"{nameof(Character3DUI)} does not have enough containers for character '{slot}'");
+            logger.LogRelease(LogLevel.Assert, $"{nameof(Character3DUI)} does not have enough containers for character '{slot}'");
             return;
         }
 

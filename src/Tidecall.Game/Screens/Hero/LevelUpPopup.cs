@@ -37,7 +37,7 @@ public sealed class LevelUpPopup : StandardFlowPopup<Message.State.CharacterLeve
         if (CurrentArgument is not null)
             Show(CurrentArgument);
         else if (goingForward)
-            logger.Log(LogLevel.Error, "LevelUpPopup was called without an argument");
+            logger.LogRelease(LogLevel.Error, "LevelUpPopup was called without an argument");
     }
 
     public override async Task ContentLoadingTask()

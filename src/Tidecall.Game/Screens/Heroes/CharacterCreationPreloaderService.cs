@@ -72,7 +72,8 @@ public sealed class CharacterCreationPreloaderService(
         }
         catch (Exception failure) when (!token.IsCancellationRequested)
         {
-            logger.Log(LogLevel.Error, $"The creation page lacks the class {entry.Type}, which could not be loaded: {failure.Message}");
+            logger.LogRelease(
+                LogLevel.Error, $"The creation page lacks the class {entry.Type}, which could not be loaded: {failure.Message}");
             return null;
         }
     }

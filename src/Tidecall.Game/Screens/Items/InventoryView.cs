@@ -86,7 +86,7 @@ public abstract class InventoryView<T> : Component where T : Component, IItemVie
         if (PoolFor(argument) is not null)
             return true;
 
-        logger.Log(LogLevel.Error, $"Could not create item view for {argument}");
+        logger.LogRelease(LogLevel.Error, $"Could not create item view for {argument}");
         return false;
     }
 

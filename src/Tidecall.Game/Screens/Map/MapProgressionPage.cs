@@ -81,7 +81,7 @@ public sealed class MapProgressionPage : RegionPage,
             return;
 
         if (argument is null && !isCachedArgument)
-            logger.Log(LogLevel.Error, "MapProgressionPage was called without an argument");
+            logger.LogRelease(LogLevel.Error, "MapProgressionPage was called without an argument");
         region = (argument as Argument)?.Region ?? Stages.CurrentRegion;
     }
 

@@ -51,7 +51,7 @@ public sealed class StageInfoPopup : StandardFlowPopup<StageInfoPopup.Argument>,
     {
         if (message is not Argument argument)
         {
-            logger.Log(LogLevel.Error, "StageInfoPopup was called without an argument of type Argument");
+            logger.LogRelease(LogLevel.Error, "StageInfoPopup was called without an argument of type Argument");
         }
         else if (argument.StageEntry is not null)
         {

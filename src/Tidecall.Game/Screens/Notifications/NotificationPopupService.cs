@@ -200,7 +200,7 @@ public sealed partial class NotificationPopupService(
         explicitRequests.Remove(request);
         if (request.Reward is { } reward && rewardsService.HasReward(reward.Id))
         {
-            logger.Log(LogLevel.Log, $"Auto consumed reward '{request.Source}' \"{reward.Id}\"");
+            logger.LogRelease(LogLevel.Log, $"Auto consumed reward '{request.Source}' \"{reward.Id}\"");
             rewardsService.ConsumeReward(reward);
         }
 
@@ -214,7 +214,7 @@ public sealed partial class NotificationPopupService(
             if (request.RewardFromBuffer is { } reward && IsBossReward(reward))
             {
                 // Its fight was cut short by a team change, and has no result to show.
-                logger.Log(LogLevel.Warning, "Boss fight reward is not expected here");
+                logger.LogRelease(LogLevel.Warning, "Boss fight reward is not expected here");
                 rewardsService.ConsumeReward(reward, silent: true);
                 return;
             }
@@ -251,7 +251,8 @@ public sealed partial class NotificationPopupService(
     {
         var rewards = string.Join(", ", rewardsService.Rewards.Select(reward => reward.RewardContext?.Source));
         var requests = string.Join(", ", candidates.Select(Describe));
-        logger.Log(LogLevel.Log, $"Showing popup '{Describe(chosen)}'. Rewards queue: '{rewards}. All rewards requests: {requests}'");
+        logger.LogRelease(
+            LogLevel.Log, $"Showing popup '{Describe(chosen)}'. Rewards queue: '{rewards}. All rewards requests: {requests}'");
 
         string Describe(ShowPopupRequest request) => request.ShortToString(GetRewardPriority(request));
     }

@@ -28,7 +28,7 @@ public abstract class RewardPopup<TArgument> : StandardFlowPopup<TArgument>, IRe
             return;
         }
 
-        logger.Log(LogLevel.Error, $"{Name} was called without an argument");
+        logger.LogRelease(LogLevel.Error, $"{Name} was called without an argument");
         ScreenManager.EnqueueHidePopup(DescriptionOfPopup.Name, TransitionType.Default);
     }
 

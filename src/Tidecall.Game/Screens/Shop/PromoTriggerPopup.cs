@@ -40,7 +40,7 @@ public sealed class PromoTriggerPopup : StandardFlowPopup
         if (argument is Argument offer)
             args = offer;
         else if (argument is not null || args is null)
-            logger.Log(LogLevel.Warning, $"{nameof(PromoTriggerPopup)}: Unexpected argument '{argument}'");
+            logger.LogRelease(LogLevel.Warning, $"{nameof(PromoTriggerPopup)}: Unexpected argument '{argument}'");
 
         // Also when it comes back without an argument: item views forget their items while they are hidden.
         if (args is null || promotions.PurchasesOf(args.Promo) is not [var first, var second])

@@ -49,7 +49,7 @@ public sealed class ShopScrollerView : Component, IBundleRequestor
         token.ThrowIfCancellationRequested();
         if (look is null)
         {
-            logger.Log(LogLevel.Warning, $"The offer '{offer.ShopOfferEntry!.Id}' has no view and is left out");
+            logger.LogRelease(LogLevel.Warning, $"The offer '{offer.ShopOfferEntry!.Id}' has no view and is left out");
             return;
         }
 

@@ -20,13 +20,13 @@ public sealed class ShopkeeperController : Component
         Clear();
         if (model.GetAll<ShopkeeperEntry>().Where(keeper => keeper.Section == section).ToList().RandomOrDefault() is not { } entry)
         {
-            logger.Log(LogLevel.Error, $"No shopkeeper data for section {section}");
+            logger.LogRelease(LogLevel.Error, $"No shopkeeper data for section {section}");
             return;
         }
 
         if (shopkeeperSettings.GetData(entry) is not { } data)
         {
-            logger.Log(LogLevel.Error, $"Cannot find a shopkeeper with the name {entry.AssetName}");
+            logger.LogRelease(LogLevel.Error, $"Cannot find a shopkeeper with the name {entry.AssetName}");
             return;
         }
 

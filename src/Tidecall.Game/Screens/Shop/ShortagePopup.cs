@@ -30,7 +30,7 @@ public abstract class ShortagePopup<TArgument> : StandardFlowPopup where TArgume
         if (argument is TArgument expected)
             args = expected;
         else if (goingForward)
-            logger.Log(LogLevel.Warning, $"{GetType().Name}: Unexpected argument '{argument}'");
+            logger.LogRelease(LogLevel.Warning, $"{GetType().Name}: Unexpected argument '{argument}'");
 
         if (args is not null)
             Fill(args);

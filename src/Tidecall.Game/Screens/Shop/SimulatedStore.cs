@@ -49,7 +49,7 @@ public sealed class SimulatedStore(Logger logger) : IStore
         // An unfinished purchase of the product is finished instead of being made again.
         if (!Preferences.HasKey(ReceiptKey(product)))
         {
-            logger.Log(LogLevel.Log, $"{nameof(SimulatedStore)}: '{productId}' is handed out; this store takes no money");
+            logger.LogRelease(LogLevel.Log, $"{nameof(SimulatedStore)}: '{productId}' is handed out; this store takes no money");
             var receipt = JsonSerializer.Serialize(new { productId, payload, transactionId = Guid.NewGuid() });
             Preferences.SetString(ReceiptKey(product), receipt);
             Preferences.Save();

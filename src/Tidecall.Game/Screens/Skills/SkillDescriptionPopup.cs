@@ -28,7 +28,7 @@ public sealed class SkillDescriptionPopup : StandardFlowPopup
         if (argument is Argument shown)
             Show(shown.SkillItem);
         else if (goingForward)
-            logger.Log(LogLevel.Error, "SkillDescriptionPopup was called without an argument of type Argument");
+            logger.LogRelease(LogLevel.Error, "SkillDescriptionPopup was called without an argument of type Argument");
     }
 
     public override void OnWaiting()

@@ -64,7 +64,7 @@ public sealed class TeamChangePopup : SMPopup
 
         if (argument is not Argument given)
         {
-            logger.Log(LogLevel.Error, $"{nameof(TeamChangePopup)} was shown without a change to tell of");
+            logger.LogRelease(LogLevel.Error, $"{nameof(TeamChangePopup)} was shown without a change to tell of");
             return;
         }
 

@@ -276,5 +276,5 @@ public sealed class TeamChangeService(
         Log($"Unloaded scene '{scenes.Boating}'");
     }
 
-    private void Log(string step) => logger.Log(LogLevel.Log, $"{nameof(RefreshBoatingScreenIfNeeded)}: {step}");
+    private void Log(string step) => logger.LogRelease(LogLevel.Log, $"{nameof(RefreshBoatingScreenIfNeeded)}: {step}");
 }

@@ -34,7 +34,7 @@ public abstract class ElementActionExecutor(string elementId) : IActionExecutor
         if (await AwaitElementBlocking(WaitingTimeout.TotalSeconds, TimeBase.Real, token))
             return;
 
-        logger.Log(LogLevel.Warning, $"The tutorial is still waiting for the element '{elementId}'");
+        logger.LogRelease(LogLevel.Warning, $"The tutorial is still waiting for the element '{elementId}'");
         using (mechanics.SuspendBlockingTutorial())
             await Wait.Until(() => GetElementFromRegistry() != null, token);
     }

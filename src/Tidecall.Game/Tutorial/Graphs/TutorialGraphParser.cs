@@ -61,7 +61,7 @@ public sealed class TutorialGraphParser(Logger logger)
         foreach (var step in currentGraph.Nodes.OfType<TutorialStepNode>().Where(step => step.In is null))
         {
             if (entry is not null)
-                logger.Log(LogLevel.Error, $"More than 1 entry points found for tutorial '{currentGraph.Name}'");
+                logger.LogRelease(LogLevel.Error, $"More than 1 entry points found for tutorial '{currentGraph.Name}'");
             entry = step;
         }
 
@@ -104,7 +104,7 @@ public sealed class TutorialGraphParser(Logger logger)
         }
         catch (Exception failure)
         {
-            logger.Log(LogLevel.Error, $"Can not parse '{node.GetType().Name}' (graph '{currentGraph.Name}'). {failure}");
+            logger.LogRelease(LogLevel.Error, $"Can not parse '{node.GetType().Name}' (graph '{currentGraph.Name}'). {failure}");
             return null;
         }
     }

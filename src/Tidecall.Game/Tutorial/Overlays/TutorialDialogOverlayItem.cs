@@ -39,7 +39,7 @@ public sealed class TutorialDialogOverlayItem : Component
         if (dialog.TypewriterType == TutorialDialogOverlay.TypewriterType.Typewriter)
             PlayTypeWriterAnimation().Forget();
         else if (dialog.TypewriterType != TutorialDialogOverlay.TypewriterType.None)
-            logger.Log(LogLevel.Assert, $"typewriterType '{dialog.TypewriterType}' is not implemented");
+            logger.LogRelease(LogLevel.Assert, $"typewriterType '{dialog.TypewriterType}' is not implemented");
     }
 
     /// <summary>True when the tap was used up to complete the text.</summary>

@@ -153,7 +153,7 @@ public sealed class UberUiComponent : Component
         var ids = registry.GetRegistrationIds(this).Prepend(Id).Distinct().ToList();
         var active = IsActive;
         var state = active ? "active" : "inactive";
-        logger.Log(LogLevel.Log, $"HandleButtonClick: UberUiComponent \"{Object.Path}\" [{string.Join(',', ids)}] - {state}");
+        logger.LogRelease(LogLevel.Log, $"HandleButtonClick: UberUiComponent \"{Object.Path}\" [{string.Join(',', ids)}] - {state}");
         if (!active)
             return;
 

@@ -97,14 +97,14 @@ public sealed class UberUiComponentModuleActivity : UberUiComponentModule
         else if (Parent.Tooltip is { } module)
             module.SetData(tooltip, InactivityTooltipPriority);
         else
-            logger.Log(LogLevel.Error, "Missing Tooltip Module");
+            logger.LogRelease(LogLevel.Error, "Missing Tooltip Module");
     }
 
     public void SetInactivityTooltip(TooltipData? data)
     {
         overrideInactiveTooltipData = data;
         if (Parent.Tooltip == null)
-            logger.Log(LogLevel.Assert, $"'{Parent.Object.Name}': Tooltip module is needed for inactivity tooltip to work");
+            logger.LogRelease(LogLevel.Assert, $"'{Parent.Object.Name}': Tooltip module is needed for inactivity tooltip to work");
         UpdateActivity();
     }
 

@@ -11,7 +11,7 @@ public sealed class ToastNotificationOverlay : StandardFlowOverlay
         base.OnArgument(argument);
         if (argument is not Argument toast)
         {
-            logger.Log(LogLevel.Warning, "No data provided to display toast message!");
+            logger.LogRelease(LogLevel.Warning, "No data provided to display toast message!");
             HandleBackPressed();
             return;
         }

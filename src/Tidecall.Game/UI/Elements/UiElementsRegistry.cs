@@ -17,7 +17,7 @@ public sealed class UiElementsRegistry(Logger logger) : ILateTickable
         if (components.ContainsKey(id))
         {
             Unregister(id, setId);
-            logger.Log(
+            logger.LogRelease(
                 LogLevel.Warning, $"UiElementsRegistry: component '{id}' is already registered. It will be overriden with a new one.");
         }
 

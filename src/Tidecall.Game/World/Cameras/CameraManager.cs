@@ -82,7 +82,8 @@ public sealed class CameraManager : Component
         }
 
         SetActiveVirtualCamera(Cameras.Sailing);
-        logger.Log(LogLevel.Error, $"CameraManager cannot manage camera {target.Object.Name}. Do not bypass the manager!", "CameraManager");
+        logger.LogRelease(
+            LogLevel.Error, $"CameraManager cannot manage camera {target.Object.Name}. Do not bypass the manager!", "CameraManager");
     }
 
     private void Activate(VirtualCamera camera)

@@ -31,9 +31,6 @@ public sealed partial class SessionHandler
         RunAttempts(config).Forget();
     }
 
-    /// <summary>A panel of its own tells the player, and leads on.</summary>
-    public static bool SpeaksForItself(Code loginError) => loginError is Code.PlayerIsBanned or Code.UnsupportedClientVersion;
-
     private static Reason FailureReasonFrom(Utility.WebRequestResult result) => result switch
     {
         { Completed: false } => Reason.Abort,
@@ -148,7 +145,7 @@ public sealed partial class SessionHandler
     {
         switch (reply)
         {
-            case ServerError error when SpeaksForItself(error.ErrorCode):
+            case ServerError error when errorSettings.SpeaksForItself(error.ErrorCode):
                 return null;
             case ServerError { ErrorCode: Code.IllegalToken or Code.PlayerWasDeleted } when credentials is { IsGuest: true }:
                 // Falling back to the guest would send the refused token again; the next session opens with the login panel.

@@ -21,7 +21,8 @@ public sealed partial class SessionHandler(
     MaintenanceHandler maintenanceHandler,
     GetMainScopeCancellationToken sessionToken,
     IConnectionManager connection,
-    LoginPacing pacing)
+    LoginPacing pacing,
+    AppConfigNetworkErrorsSettings errorSettings)
     : ILoaderModule, IInitializable, ITickable, IDisposable, IMessageReceiver<Message.UserInput.ApplicationFocus>
 {
     private static readonly TimeSpan DefaultInactiveTimeReconnectThreshold = TimeSpan.FromSeconds(600);

@@ -173,6 +173,7 @@ public sealed class ErrorTests : SessionRig, IMessageReceiver<Message.UserInput.
     [Theory]
     [InlineData(Code.PlayerIsBanned, "error_content_banned\nscripted", false)]
     [InlineData(Code.UnsupportedClientVersion, null, true)]
+    [InlineData(Code.UnknownRequest, null, true)]
     public void SomeLoginErrorsEndTheAttemptsAndSpeakForThemselves(Code code, string? text, bool demandsUpgrade)
     {
         Server.Refuse<LoginRequest>(code);

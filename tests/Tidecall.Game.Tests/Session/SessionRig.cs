@@ -147,7 +147,7 @@ public abstract class SessionRig : IDisposable, IApplicationConnectedLifecycleMa
         builder.RegisterInstance(new CompositeBlockerWithThrobber());
         builder.RegisterInstance(new AppConfigNetworkErrorsSettings
         {
-            ForceUpgradeCodes = [Code.UnsupportedClientVersion],
+            ForceUpgradeCodes = [Code.UnsupportedClientVersion, Code.UnknownRequest],
             NeedRestartErrorCodes = [Code.ReconnectionRequired],
             IgnoreErrorPopupCodes = [Code.Internal],
         });

@@ -46,7 +46,8 @@ public sealed class LoaderDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterEntryPoint<GuestAuthProvider>();
         builder.RegisterEntryPoint<GpgsAuthProvider>();
         builder.Register<LocalGamesService>().As<IGamesService>();
-        builder.RegisterEntryPoint<NetworkErrorsHandler>().WithArgument(builder.Parent!.Resolve<AppConfig>().NetworkErrorsSettings);
+        builder.RegisterEntryPoint<NetworkErrorsHandler>();
+        builder.RegisterInstance(builder.Parent!.Resolve<AppConfig>().NetworkErrorsSettings);
         builder.RegisterEntryPoint<PurchaseErrorsHandler>();
         builder.RegisterEntryPoint<ErrorMessageFactory>();
         builder.RegisterEntryPoint<TroubleSigns>();

@@ -60,7 +60,7 @@ public sealed class NetworkErrorsHandler(
 
     private void HandleServerError(ServerError error)
     {
-        if (!session.IsConnected && !SessionHandler.SpeaksForItself(error.ErrorCode))
+        if (!session.IsConnected && !lists.SpeaksForItself(error.ErrorCode))
         {
             logger.LogRelease(LogLevel.Warning, $"Refused while connecting: '{GetErrorDebugInfo(error, multiline: false)}'");
             return;
@@ -75,7 +75,7 @@ public sealed class NetworkErrorsHandler(
                 rule = new ErrorRuleEntry { Severity = LogLevel.Warning, NeedRestart = true };
         }
 
-        if (connection.Asker != Asker.Player && OnlyInforms(rule) && !ConcernsTheSession(error.ErrorCode))
+        if (connection.Asker != Asker.Player && OnlyInforms(rule) && !lists.SpeaksForItself(error.ErrorCode))
         {
             if (hasToldUnasked || connection.Asker == Asker.Game)
                 rule = new ErrorRuleEntry { Severity = rule.Severity };
@@ -117,8 +117,6 @@ public sealed class NetworkErrorsHandler(
         else
             RequestShowPopup?.Invoke(message);
     }
-
-    private bool ConcernsTheSession(Code code) => SessionHandler.SpeaksForItself(code) || lists.NeedUpgradeClient(code);
 
     private ErrorRuleEntry? ConfiguredRule(Code code) => factory.IsReady ? factory.FetchRule(code, silent: true) : null;
 

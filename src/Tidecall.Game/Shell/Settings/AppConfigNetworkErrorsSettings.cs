@@ -18,6 +18,9 @@ public sealed class AppConfigNetworkErrorsSettings : Asset
 
     public bool NeedUpgradeClient(Code code) => ForceUpgradeCodes.Contains(code);
 
+    /// <summary>A panel of its own tells the player, and leads on. So a login that is refused with it isn't tried again.</summary>
+    public bool SpeaksForItself(Code code) => code == Code.PlayerIsBanned || NeedUpgradeClient(code);
+
     public bool NeedAutoRestart(Code code) => NeedRestartErrorCodes.Contains(code);
 
     public bool NeedToShowErrorPopup(Code code) =>

@@ -70,7 +70,7 @@ public static partial class StringExtensions
     public static string SplitIntoLines(this string text, int maxLineLength)
     {
         var output = new StringBuilder();
-        var lineStart = 0;
+        var (lineStart, isBetweenWords) = (0, true);
         foreach (var (position, piece) in RichTextTag().Split(text).Index())
         {
             // Splitting keeps the tags, at the odd positions.
@@ -82,12 +82,15 @@ public static partial class StringExtensions
 
             foreach (var (index, word) in WhiteSpace().Split(piece).Index())
             {
+                // A tag may stand within a word.
+                isBetweenWords |= index > 0;
                 var lineLength = output.Length - lineStart;
-                if (lineLength + word.Length > maxLineLength)
+                if (isBetweenWords && word.Length > 0 && lineLength + word.Length > maxLineLength)
                     lineStart = output.Append('\n').Length;
                 else if (lineLength > 0 && index > 0)
                     output.Append(' ');
                 output.Append(word);
+                isBetweenWords &= word.Length == 0;
             }
         }
 

@@ -1,6 +1,6 @@
 namespace Tidecall.Game;
 
-/// <summary>Gathers many requests into one run, a delay after the first of them.</summary>
+/// <summary>Gathers many requests into one run, a delay after the first of them. A <see cref="LatestCall"/> counts from the last.</summary>
 public sealed class DelayedAction(Action? action, TimeSpan delay, TimeBase delayType, CancellationToken parentToken)
 {
     private readonly LatestRun pending = new();

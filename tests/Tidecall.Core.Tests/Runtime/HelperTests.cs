@@ -10,6 +10,8 @@ public sealed class HelperTests
     [InlineData("enormous a", 4, "\nenormous\na")]
     [InlineData("hit <color=red>for 10</color>", 40, "hit <color=red>for 10</color>")]
     [InlineData("hit <b c>for 10", 9, "hit <b c>\nfor 10")]
+    [InlineData("hit <b>9</b>, so", 12, "hit <b>9</b>,\nso")]
+    [InlineData("hit <b>9</b>", 11, "hit <b>9</b>")]
     public void WrapsBetweenWordsAndNeverInsideATag(string text, int width, string expected) =>
         Assert.Equal(expected, text.SplitIntoLines(width));
 

@@ -3,7 +3,7 @@ namespace Tidecall.Game.Attic;
 /// <summary>Ends an effect after a while: destroys it, hands it back to its owner, or both.</summary>
 public class LifeTime : Component
 {
-    private readonly DelayedCall pendingEnd = new();
+    private readonly LatestCall pendingEnd = new();
     private Action<LifeTime>? onFinished;
     private CancellationToken ownerToken;
 

@@ -6,7 +6,7 @@ namespace Tidecall.Game.Attic;
 /// <summary>Shows one of the button's own objects for a while after each tap.</summary>
 public sealed class UberUiComponentModuleButtonClickVfx : UberUiComponentModule
 {
-    private readonly DelayedCall end = new();
+    private readonly LatestCall end = new();
     [Inject] private GetMainScopeCancellationToken getCancellationToken = null!;
 
     public SceneObject? ActiveVfx { get; init; }

@@ -3,7 +3,7 @@ namespace Tidecall.Game.BattleActions;
 /// <summary>Returns its instance to the pool after a time, whatever becomes of the run that spawned it.</summary>
 public sealed class BattleActionDespawner : Component
 {
-    private readonly DelayedCall pending = new();
+    private readonly LatestCall pending = new();
 
     public void Init(float delay)
     {

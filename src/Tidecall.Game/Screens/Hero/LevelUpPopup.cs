@@ -11,7 +11,7 @@ public sealed class LevelUpPopup : StandardFlowPopup<Message.State.CharacterLeve
 {
     private static readonly TimeSpan IdleDuration = TimeSpan.FromSeconds(1);
 
-    private readonly DelayedCall cheer = new();
+    private readonly LatestCall cheer = new();
     [Inject] private CharacterService characterService = null!;
     [Inject] private ILocalizationService localizationService = null!;
     [Inject] private AudioService audioService = null!;

@@ -9,7 +9,7 @@ public sealed class TutorialDialogOverlay : SMUIOverlay, IMessageReceiver<Messag
     [Inject] private readonly ScreenManager screenManager = null!;
     [Inject] private readonly GetMainScopeCancellationToken getToken = null!;
 
-    private readonly DelayedCall autoClose = new();
+    private readonly LatestCall autoClose = new();
     private Argument? argument;
     private TutorialDialogOverlayItem? activeLayout;
     private double showTime;

@@ -6,7 +6,7 @@ namespace Tidecall.Game.UI;
 /// <summary>An overlay that receives hub messages and can hide itself after a time. The back key passes it by.</summary>
 public class StandardFlowOverlay : SMUIOverlay
 {
-    private readonly DelayedCall autoClose = new();
+    private readonly LatestCall autoClose = new();
 
     [Inject]
     protected ScreenManager ScreenManager { get; private set; } = null!;

@@ -8,7 +8,7 @@ namespace Tidecall.Game.UI;
 /// <summary>A popup that receives hub messages before the page under it, and closes by the back key or after a time.</summary>
 public class StandardFlowPopup : SMPopup, IMessageReceiver<Message.UserInput.OnBackButtonPressed>
 {
-    private readonly DelayedCall autoClose = new();
+    private readonly LatestCall autoClose = new();
     [Inject] private IResolver resolver = null!;
 
     [Inject]

@@ -17,7 +17,7 @@ public sealed class TooltipCanvas : ComponentSubscriber,
 
     private readonly Dictionary<Type, TooltipView?> views = [];
     private readonly List<TooltipView> activeTooltips = [];
-    private readonly DelayedCall autoClose = new();
+    private readonly LatestCall autoClose = new();
     private readonly LatestRun showing = new();
     [Inject] private Model model = null!;
     private Func<CancellationToken> getCancellationToken = () => default;

@@ -1,7 +1,7 @@
 namespace Tidecall.Game;
 
-/// <summary>At most one pending call: a new start puts it off.</summary>
-internal sealed class DelayedCall
+/// <summary>A <see cref="LatestRun"/> of one call after a delay: a new start takes the place of the one before.</summary>
+internal sealed class LatestCall
 {
     private readonly LatestRun pending = new();
 

@@ -31,6 +31,8 @@ public sealed record StateServiceContext(
 
 public abstract class BaseStateService(StateServiceContext context) : IStateService
 {
+    private static readonly TimeSpan BriefWait = TimeSpan.FromSeconds(3);
+
     public bool IsReady { get; private set; }
 
     public virtual int ExecutionPriority => 0;
@@ -66,6 +68,9 @@ public abstract class BaseStateService(StateServiceContext context) : IStateServ
 
     /// <summary>Null when the server refuses; the session's error handling tells the player.</summary>
     protected Task<T?> Request<T>(IMessage request) where T : class, IMessage => Connection.SendRequestAsync<T>(request, Token);
+
+    /// <summary>For answers without which a hero can sail, so that no silent service holds anybody in harbour.</summary>
+    protected async Task AwaitBriefly(Task answer) => await await Task.WhenAny(answer, Wait.Delay(BriefWait, Token, TimeBase.Real));
 
     /// <inheritdoc cref="IConnectionManager.SendInBackgroundAsync"/>
     protected Task<T?> RequestInBackground<T>(IMessage request) where T : class, IMessage =>

@@ -20,6 +20,19 @@ public sealed class TeamTests : ScriptedRig
     }
 
     [Fact]
+    public void NoSilentServiceHoldsAHeroInHarbour()
+    {
+        Server.Hold<GetTeamUpdateRequest>();
+        Server.Hold<GetCurrentBattleRequest>();
+        Server.Hold<GetEncounteredEnemiesRequest>();
+        var selection = BeginSelection();
+        Until(() => Server.Received<GetTeamUpdateRequest>().Count > 0);
+        for (var service = 0; service < 3; service++)
+            Skip(3);
+        Assert.NotNull(Await(selection));
+    }
+
+    [Fact]
     public void RefreshesKeepTheClientsStageAndALongAbsenceCostsOne()
     {
         Play();

@@ -42,7 +42,7 @@ public sealed partial class MainStageService(
     public async Task EnsureReady()
     {
         await teamService.EnsureReady();
-        await battleService.EnsureReady();
+        await AwaitBriefly(battleService.EnsureReady());
         var battle = battleService.CurrentBattle?.MetaData;
         MoveToStage(battle?.EndDateTime > ServerTime ? Model.StagesById[battle.StageId] : CurrentStage);
     }

@@ -48,7 +48,7 @@ public sealed class CharacterService(
                 return null;
             activate(character);
             await mainStageService.EnsureReady();
-            await enemyService.FetchServerEncounteredEnemies();
+            await AwaitBriefly(enemyService.FetchServerEncounteredEnemies());
             RefreshDependentData();
             return character;
         }

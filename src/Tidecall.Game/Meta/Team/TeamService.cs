@@ -190,7 +190,7 @@ public sealed class TeamService(
         timeEvents.Register(polling, _ => Poll());
         Connection.RegisterMsgHandler<ChangedOnlineStatusNotification>(_ => Refresh(), this);
         Connection.RegisterMsgHandler<ChangedGearNotification>(_ => Refresh(), this);
-        await RequestLatestTeamChanges();
+        await AwaitBriefly(RequestLatestTeamChanges());
         return true;
     }
 

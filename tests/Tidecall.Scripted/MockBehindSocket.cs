@@ -54,7 +54,7 @@ public class MockBehindSocket : IDisposable
 
     protected virtual void Handle(IMessage request) => Server.ReplyTo(request, CarryOut(request));
 
-    protected IMessage CarryOut(IMessage request)
+    protected virtual IMessage CarryOut(IMessage request)
     {
         if (request is GetDataRequest { Type: var type })
             return TestGame.BuiltInDocument(builtIn, type);

@@ -67,8 +67,11 @@ public sealed class ScriptedServer : IDisposable
 
     public IReadOnlyList<string> Handshakes => Locked(handshakes.ToArray);
 
-    /// <summary>How many requests of the client that connected last wait for <see cref="Reply{T}"/>.</summary>
-    public int HeldRequests => Locked(() => requests.Count(r => r is { Number: not 0, IsAnswered: false } && r.Session == latest));
+    public int HeldRequests => Held.Count;
+
+    /// <summary>The requests of the client that connected last that wait for <see cref="Reply{T}"/>.</summary>
+    public IReadOnlyList<IMessage> Held => Locked(() =>
+        requests.Where(r => r is { Number: not 0, IsAnswered: false } && r.Session == latest).Select(r => r.Message).ToArray());
 
     /// <summary>Makes this server the one that the game in the current host connects to, by way of discovery.</summary>
     /// <param name="documents">Settings whose configuration and translations the game uses instead of asking for them.</param>
@@ -128,6 +131,9 @@ public sealed class ScriptedServer : IDisposable
 
     /// <summary>The number that the client gave to this request.</summary>
     public int NumberOf(IMessage held) => Locked(() => requests.Last(request => ReferenceEquals(request.Message, held)).Number);
+
+    /// <summary>The session in which this request came.</summary>
+    public string SessionOf(IMessage held) => Locked(() => requests.Last(request => ReferenceEquals(request.Message, held)).Session.Id);
 
     /// <summary>Goes to the client that connected last; while it is away, it gets the message when it resumes.</summary>
     public void Push(IMessage message)

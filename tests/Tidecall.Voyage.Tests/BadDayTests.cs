@@ -1,4 +1,8 @@
-using System.Diagnostics;
+using Tidecall.Game.Meta;
+using Tidecall.Game.MockServer;
+using Tidecall.Game.Session;
+using Tidecall.Game.Shell;
+using Tidecall.Game.World;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 
@@ -6,7 +10,7 @@ namespace Tidecall.Voyage.Tests;
 
 public sealed class BadDayTests : IMessageReceiver<Message.Battle.BattleEnded>
 {
-    private const int TroublesBeforeTheSea = 12, TroublesAtSea = 15, LoginsAMinute = 8;
+    private const int TroublesBeforeTheSea = 12, TroublesAtSea = 20, LoginsAMinute = 8;
 
     // An attempt to connect may begin just before the reconnect window ends, and then has the limits of login and content left.
     private const double LongestAttempts = 135, LongestWait = 30;
@@ -15,13 +19,24 @@ public sealed class BadDayTests : IMessageReceiver<Message.Battle.BattleEnded>
     private static readonly string[] Asides =
         [SendTrackingEventRequest.Descriptor.Name, PutClientValueRequest.Descriptor.Name, RemoveClientValueRequest.Descriptor.Name];
 
+    // What the game asks by itself at sea.
+    private static readonly string[] Chores =
+    [
+        GetCurrentBattleRequest.Descriptor.Name, GetGoalsRequest.Descriptor.Name, GetTeamRequest.Descriptor.Name,
+        RedeemRewardRequest.Descriptor.Name, ResetTeamUpdateRequest.Descriptor.Name, CompleteTutorialCheckpointRequest.Descriptor.Name,
+        .. Asides,
+    ];
+
+    // What the player was told in this session without having asked for anything.
+    private readonly List<string> unasked = [];
+    private NetworkErrorsHandler? errors;
     private int fights;
 
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void A_server_that_refuses_ignores_delays_cuts_and_garbles_never_leaves_a_player_without_a_way_on(int seed)
+    public void Whatever_the_server_does_the_player_has_a_way_on_and_is_shown_what_it_holds(int seed)
     {
         var game = new TestGame();
         using var server = new StormyServer(game, seed) { TroublesLeft = TroublesBeforeTheSea };
@@ -31,9 +46,14 @@ public sealed class BadDayTests : IMessageReceiver<Message.Battle.BattleEnded>
             game.Service<IMessageHub>().Subscribe(this);
             var player = new Diehard(game, seed);
             PlayUntil(() => Purser.HasHeroAtSea, game, server, player);
+            var held = Env.MockServerDi!.Resolve<MockPlayerStateStorage>().ServerState;
+            Assert.Single(held.Characters);
+
             server.TroublesLeft += TroublesAtSea;
             PlayUntil(() => fights >= 3 && server.IsCalm && Purser.HasHeroAtSea, game, server, player);
             purser.Audit();
+            Assert.Equal(server.Mates.Order(), Scenes.Find<Player>()!.ListBoatFriends.Select(boat => boat.TeamMemberSummary?.Id).Order());
+            Assert.Equal(held.Voyage.TeamState.StageId, game.Service<MainStageService>().CurrentStage.Id);
         }
 
         var warnings = game.Log.Where(line => line.Kind == LogKind.Warning).Select(line => line.Text).ToArray();
@@ -47,32 +67,29 @@ public sealed class BadDayTests : IMessageReceiver<Message.Battle.BattleEnded>
         return MessageAction.Ignored;
     }
 
-    private static void PlayUntil(Func<bool> condition, TestGame game, StormyServer server, Diehard player)
+    private void PlayUntil(Func<bool> condition, TestGame game, StormyServer server, Diehard player)
     {
-        var (front, freeAt, nextGlance, watch) = ("", Clock.Seconds(TimeBase.Real), 0.0, Stopwatch.StartNew());
-        for (var end = freeAt + 3600; !condition();)
+        var (front, lastDeed, freeAt, nextGlance) = ("", "", Clock.Seconds(TimeBase.Real), 0.0);
+        for (var end = freeAt + 1800; !condition();)
         {
-            // Worker threads read the configuration, and must not be overtaken by the clock.
-            var isLoading = Diehard.Front == Diehard.NoPage && server.HasServedWell;
-            game.Run(isLoading ? TestHost.FrameSeconds : 0.1f, step: 0.05f);
-            Thread.Sleep(1);
+            game.Run(0.1f, step: 0.05f);
+            ListenIn();
             var now = Clock.Seconds(TimeBase.Real);
             if (now < nextGlance)
                 continue;
 
             nextGlance = now + 1;
             if (Diehard.HasAWayOn || Diehard.Front != front)
-            {
                 (front, freeAt) = (Diehard.Front, now);
-                watch.Restart();
-            }
 
-            if (player.Act() is { Length: > 0 } deed)
-                server.Trail.Add($"{now:0.0} s, {Diehard.Front}: {deed}");
-            var limit = front == Diehard.NoPage ? LongestAttempts : LongestWait;
-            Check(now - freeAt < limit || watch.Elapsed.TotalSeconds < 3, "The player is blocked");
+            if (player.Act() is { Length: > 0 } deed && deed != lastDeed)
+                server.Trail.Add($"{now:0.0} s, {Diehard.Front}: {lastDeed = deed}");
+            var isSlow = Purser.HasHeroAtSea && Scenes.Find<SlowConnectionFeedback>() is { SlowConnectionContent.Active: true };
+            Check(now - freeAt < (front == Diehard.NoPage ? LongestAttempts : LongestWait), "The player is blocked");
             Check(server.Logins.Count(login => login > now - 60) <= LoginsAMinute, "Too many logins");
             Check(now < end, "It never ends");
+            Check(unasked.Count < 2, $"The player was told of {string.Join(" and ", unasked)}");
+            Check(!isSlow || !server.IsConnected || server.Held.Except(Chores).Any(), "The player is kept waiting for nothing");
             Check(game.Problems.All(line => line.Kind != LogKind.Exception), "Something was thrown");
         }
 
@@ -82,5 +99,22 @@ public sealed class BadDayTests : IMessageReceiver<Message.Battle.BattleEnded>
             {string.Join('\n', game.Problems.TakeLast(5))}
             Shown: {string.Join(" | ", game.ShownLabels().Select(label => label.Text))}
             """);
+    }
+
+    private void ListenIn()
+    {
+        if (Env.Di.TryResolve<NetworkErrorsHandler>() is not { } current || current == errors)
+            return;
+
+        errors = current;
+        unasked.Clear();
+        errors.RequestShowPopup += panel =>
+        {
+            // The last line begins with the name of the request that was refused. A panel that leads to a new session comes only once.
+            var request = panel.DebugText.Split('\n')[^1].Split(':')[0];
+            var isUnasked = request.Length == 0 || (Purser.HasHeroAtSea && Chores.Contains(request));
+            if (isUnasked && panel.Rule is { NeedRestart: false, NeedLogout: false })
+                unasked.Add($"\"{panel.MessageKey} {panel.DebugText}\"");
+        };
     }
 }

@@ -13,7 +13,7 @@ public sealed class Diehard(TestGame game, int seed)
 {
     public const string NoPage = "no page";
 
-    private static readonly string[] Leads = ["Try again", "Reload", "All right", "Play as guest", "Agree and continue"];
+    private static readonly string[] Leads = ["Try again", "Reload", "All right", "Play as guest", "Agree and continue", "Ahoy!"];
 
     private readonly Monkey monkey = new(game, seed);
     private readonly Random random = new(seed);

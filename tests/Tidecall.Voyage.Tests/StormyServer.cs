@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Tidecall.Game.MockServer;
 using Tidecall.Game.Net;
 using Tidecall.Game.Shell;
 using Tidecall.Proto;
@@ -9,10 +10,10 @@ using State = Tidecall.Game.Net.PylonClient.State;
 namespace Tidecall.Voyage.Tests;
 
 /// <summary>
-/// A game server that has only so many bad moments, and spends them at random on the requests that come: for a seed always in the
-/// same order. The client's timers keep to the fake clock, and each frame waits until the line is at rest.
+/// A game server that has only so many bad moments, and spends them at random on the requests that come and on whims of its own:
+/// for a seed always in the same order. The client's timers keep to the fake clock, and each frame waits until the line is at rest.
 /// </summary>
-public sealed class StormyServer : MockBehindSocket
+public sealed partial class StormyServer : CrewServer
 {
     private const double TroubleChance = 0.3;
 
@@ -24,6 +25,7 @@ public sealed class StormyServer : MockBehindSocket
     private readonly List<(double At, IMessage Request, IMessage Reply)> delayed = [];
     private readonly HashSet<int> carriedOut = [];
     private double time;
+    private int idleWorkers = int.MaxValue;
 
     public StormyServer(TestGame game, int seed) : this(game, new ManualTimers(), seed)
     {
@@ -39,10 +41,12 @@ public sealed class StormyServer : MockBehindSocket
     public int TroublesLeft { get; set; }
 
     /// <summary>Nothing bad is to come, and nothing that has happened is still waited for.</summary>
-    public bool IsCalm => TroublesLeft == 0 && Connection is { ClientState: State.Connected, RequestsUnderWay: 0 };
+    public bool IsCalm => TroublesLeft == 0 && time >= outage.End && IsConnected && Connection!.RequestsUnderWay == 0;
 
-    /// <summary>Since the latest login the client has got all that it asked for: if it isn't ready yet, it is at work.</summary>
-    public bool HasServedWell { get; private set; }
+    public bool IsConnected => Connection?.ClientState == State.Connected;
+
+    /// <summary>The names of the requests that wait for their answer.</summary>
+    public IEnumerable<string> Held => Server.Held.Select(request => request.Descriptor.Name);
 
     public List<string> Trail { get; } = [];
 
@@ -51,6 +55,16 @@ public sealed class StormyServer : MockBehindSocket
 
     /// <summary>When the client logged in.</summary>
     public List<double> Logins { get; } = [];
+
+    private static int BusyWorkers
+    {
+        get
+        {
+            ThreadPool.GetMaxThreads(out var all, out _);
+            ThreadPool.GetAvailableThreads(out var free, out _);
+            return all - free + (int)ThreadPool.PendingWorkItemCount;
+        }
+    }
 
     private static ConnectionManager<ServerError>? Connection =>
         Env.Di.TryResolve<IConnectionManager>() as ConnectionManager<ServerError>;
@@ -71,7 +85,9 @@ public sealed class StormyServer : MockBehindSocket
             Server.ReplyTo(late.Request, late.Reply);
         }
 
+        idleWorkers = Math.Min(idleWorkers, BusyWorkers);
         Eventually.True(IsAtRest);
+        CallForWhim();
         base.AwaitCalm();
     }
 
@@ -81,17 +97,20 @@ public sealed class StormyServer : MockBehindSocket
         {
             Logins.Add(time);
             carriedOut.Clear();
-            HasServedWell = true;
+            loggedIn = Server.SessionOf(request);
+            AwaitWhim();
         }
 
-        var trouble = TroublesLeft > 0 && random.NextDouble() < TroubleChance ? random.Next(9) : -1;
-        var what = Meet(request, trouble);
-        if (trouble < 0)
-            return;
-
-        HasServedWell = false;
-        TroublesLeft--;
-        Trail.Add($"{time:0.0} s: {request.Descriptor.Name} {what}");
+        if (Server.SessionOf(request) != loggedIn)
+            Refuse(request, Code.Unauthenticated);
+        else if (time < outage.End && Serves(outage.Service!, request))
+            Fail(request);
+        else if (request is Ping && isWhimDue && TroublesLeft > 0)
+            FollowWhim(request);
+        else if (TroublesLeft > 0 && random.NextDouble() < TroubleChance)
+            Trouble(request);
+        else
+            Meet(request, trouble: -1);
     }
 
     private static void AwaitCut() => Eventually.True(() => Connection?.ClientState != State.Connected);
@@ -102,12 +121,18 @@ public sealed class StormyServer : MockBehindSocket
         return game;
     }
 
+    private void Trouble(IMessage request)
+    {
+        TroublesLeft--;
+        Trail.Add($"{time:0.0} s: {request.Descriptor.Name} {Meet(request, random.Next(9))}");
+    }
+
     private string Meet(IMessage request, int trouble)
     {
         if (trouble is 0 or 1 or 2)
         {
-            var code = Refusals[random.Next(Refusals.Length)];
-            Server.ReplyTo(request, new ServerError { ErrorCode = code, RequestName = request.Descriptor.Name });
+            var code = OneOf(Refusals);
+            Refuse(request, code);
             return $"is refused: {code}";
         }
 
@@ -146,6 +171,11 @@ public sealed class StormyServer : MockBehindSocket
         }
     }
 
+    private void Refuse(IMessage request, Code code) =>
+        Server.ReplyTo(request, new ServerError { ErrorCode = code, RequestName = request.Descriptor.Name });
+
+    // Nobody is at work whom the clock could overtake.
     private bool IsAtRest() =>
-        Connection?.ClientState != State.Connecting || Array.Exists(timers.Armed, pause => pause < PylonClient.HttpTimeout);
+        BusyWorkers <= idleWorkers && Http.RequestsUnderWay == 0
+        && (Connection?.ClientState != State.Connecting || Array.Exists(timers.Armed, pause => pause < PylonClient.HttpTimeout));
 }

@@ -19,6 +19,7 @@ public sealed class Http(string method, string url) : IDisposable
     private const float FirstBytes = 0.02f;
 
     private static readonly Lazy<HttpClient> SharedClient = new(() => NewClient(null));
+    private static int underWay;
 
     private readonly CancellationTokenSource abort = new();
     private volatile HttpOutcome outcome;
@@ -28,6 +29,9 @@ public sealed class Http(string method, string url) : IDisposable
 
     /// <summary>The versions of TLS that requests may use; by default the system chooses.</summary>
     public static SslProtocols SecureProtocols { get; set; }
+
+    /// <summary>How many have been sent and have not ended.</summary>
+    public static int RequestsUnderWay => Volatile.Read(ref underWay);
 
     public string Method => method;
 
@@ -115,6 +119,7 @@ public sealed class Http(string method, string url) : IDisposable
 
     private async Task Run()
     {
+        Interlocked.Increment(ref underWay);
         var result = HttpOutcome.Success;
         try
         {
@@ -142,6 +147,7 @@ public sealed class Http(string method, string url) : IDisposable
             Host.Guard(TargetFile, File.Delete);
         outcome = result;
         progress = 1;
+        Interlocked.Decrement(ref underWay);
     }
 
     private void ReadFile(string path)

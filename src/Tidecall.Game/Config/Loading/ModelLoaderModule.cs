@@ -51,9 +51,8 @@ public sealed class ModelLoaderModule(Model model, Logger logger) : PatchableJso
         try
         {
             // The parser stops by itself when cancelled. Waiting for that keeps it from writing to the model afterwards.
-            result = await Task.Factory.StartNew(
-                () => new ModelParser().Parse(json, Model.GetSettings(), model, logging, cancellation),
-                cancellation, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+            result = await Task.Run(
+                () => new ModelParser().Parse(json, Model.GetSettings(), model, logging, cancellation), cancellation);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

@@ -6,7 +6,7 @@ public interface IFleetBattles
     /// <summary>The first boss at the current battle spot.</summary>
     SceneObject? Boss { get; }
 
-    /// <summary>A boss holds the scene: from the warning of him until his result has been read.</summary>
+    /// <summary>A fight with a boss, its ending or its result still holds the scene.</summary>
     bool IsBossFightShown { get; }
 
     void Setup(List<Boat> boats);

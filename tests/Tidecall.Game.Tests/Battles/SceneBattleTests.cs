@@ -236,7 +236,7 @@ public sealed class SceneBattleTests
     {
         using var sea = new SeaRig();
         var battle = sea.PlanFirst(Boss with { Stage = stage, CrewAttack = 400 });
-        sea.UntilSecond(battle, -4);
+        sea.Until(() => sea.Game.Service<BattleService>().IsBossExpected);
         var (shown, listener) = (new List<string>(), new MessageReceiver<Message.ScreenManager.PopupShown>());
         listener.OnMessage += popup =>
         {

@@ -41,7 +41,7 @@ public sealed class RewardPopupTests : IDisposable
     }
 
     [Fact]
-    public void LevelsGainedUnseenAreToldTogetherAndTheFirstTapsMeantForThePageCloseNothing()
+    public void LevelsGainedUnseenAreToldTogetherAfterTheShopAndTheFirstTapsMeantForThePageCloseNothing()
     {
         var (game, characters) = (harbour.Game, harbour.Game.Service<CharacterService>());
         var notifications = game.Service<MechanicsAvailabilityService>().Notifications;
@@ -54,9 +54,12 @@ public sealed class RewardPopupTests : IDisposable
             game.Run(0.2f);
         }
 
-        game.Open(SMItem.SMScreen.SettingsPage);
+        game.Open(SMItem.SMScreen.ShopPage, new ShopPage.Argument(GoBackAfterPurchase: false));
         notifications.RemoveValue(50);
-        game.RunUntil(() => game.Service<ScreenManager>().IsVisible(Popup.LevelUpPopup), seconds: 1);
+        game.Run(2);
+        Assert.False(game.Service<ScreenManager>().IsAnyPopupVisible());
+        game.Service<ScreenManager>().EnqueueGoToState(SMItem.SMScreen.SettingsPage);
+        game.RunUntil(() => game.Service<ScreenManager>().IsVisible(Popup.LevelUpPopup), seconds: 2);
         for (var taps = 0; taps < 8; taps++)
         {
             game.Tap(new Vector2(4));

@@ -36,7 +36,7 @@ public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattle
     /// <summary>A fight, its ending or a boss's result still holds the scene.</summary>
     public bool IsFightShown => NormalBattleController.CurrentState == NormalBattleController.State.Battle;
 
-    public bool IsBossFightShown => NormalBattleController.IsBossShown;
+    public bool IsBossFightShown => IsFightShown && NormalBattleController.IsCurrentBattleWithBoss;
 
     /// <summary>From the first call on, every battle of the service is shown.</summary>
     public void Setup(List<Boat> boats)

@@ -32,13 +32,6 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
 
     public bool IsCurrentBattleWithBoss => CurrentBattle is { IsBossBattle: true };
 
-    public bool IsBossShown => IsCurrentBattleWithBoss && CurrentState switch
-    {
-        State.BattleDataAvailable => wasBossNotificationShown,
-        State.PostBattle => false,
-        _ => true,
-    };
-
     public override FishingSpotBase CurrentFishingSpot => IsCurrentBattleWithBoss ? BossFishingSpot : FishingSpot;
 
     private bool IsBeforeFight => CurrentState < State.Battle;

@@ -49,6 +49,10 @@ public sealed partial class BattleService(
     /// <summary>A boss was challenged and has not arrived yet.</summary>
     public bool ScheduledBossFight { get; private set; }
 
+    /// <summary>A boss was called, comes by himself after a quick battle, or is being fought.</summary>
+    public bool IsBossExpected =>
+        ScheduledBossFight || CurrentBattle is { IsBossBattle: true } || (HasCharacter && Character.AutoBossChallengesCount > 0);
+
     public bool AreBattlesRequestable { get; private set; }
 
     private bool IsPaused => !HasCharacter || mechanics.TeamChangesInProgress.Value;

@@ -16,6 +16,7 @@ public sealed partial class NotificationPopupService(
     ScreenManager screenManager,
     RewardsService rewardsService,
     CharacterService characterService,
+    BattleService battleService,
     MechanicsAvailabilityService mechanics,
     ITimeProvider timeProvider,
     Logger logger,
@@ -31,22 +32,25 @@ public sealed partial class NotificationPopupService(
     private readonly List<ShowPopupRequest> explicitRequests = [];
     private readonly HashSet<RewardSource> forcedShowReward = [];
     private ShowPopupRequest? processingRequest;
-    private bool gameLoaded, isConsuming, haveSuppressedEvaluations, isWaitingForSea;
+    private bool gameLoaded, isConsuming, haveSuppressedEvaluations, isWaitingForCalm;
 
     private enum Category { MobsReward, BoatingOnly, AtSea, LevelUp, Promotion, Other }
 
     public bool IsProcessingRequest => processingRequest is not null;
 
     /// <summary>
-    /// What lies over the sea now covers a boss or the way to a new sea. Stages and levels are reached at a boss's end time, before his
-    /// result and the portal have been shown.
+    /// What opens over the sea now covers a boss or the way to a new sea. That begins with the call: a boss takes up to a whole fight to
+    /// come. Stages and levels are reached at his end time, before his result and the portal have been shown.
     /// </summary>
     public bool IsSeaCelebrating =>
-        Env.Di.TryResolve<WorldManager>() is { IsInRegionTransition: true }
+        battleService.IsBossExpected
+        || Env.Di.TryResolve<WorldManager>() is { IsInRegionTransition: true }
         || Env.Di.TryResolve<IFleetBattles>() is { IsBossFightShown: true };
 
-    private bool IsBoatingInFront => screenManager.IsVisible(
-        SMItem.SMScreen.BoatingScreen, considerBackgroundAsVisibility: false, considerAnimatingExitAsVisibility: false);
+    private bool IsBoatingInFront => IsInFront(SMItem.SMScreen.BoatingScreen);
+
+    // The shopkeeper isn't interrupted either.
+    private bool IsCalm => !IsSeaCelebrating && !IsInFront(SMItem.SMScreen.ShopPage);
 
     // It comes by itself at any moment, so what is to be seen at sea waits behind it.
     private bool IsTeamNewsShown => screenManager.IsVisible(SMItem.SMPopup.TeamChangePopup);
@@ -65,9 +69,9 @@ public sealed partial class NotificationPopupService(
     {
         if (IsProcessingRequest)
             return;
-        if (isWaitingForSea && !IsSeaCelebrating)
+        if (isWaitingForCalm && IsCalm)
         {
-            isWaitingForSea = false;
+            isWaitingForCalm = false;
             ShowPopupIfNeeded();
         }
         else if (HasDueCandidate())
@@ -89,6 +93,9 @@ public sealed partial class NotificationPopupService(
 
     private static bool IsBossReward(RewardData reward) => reward.RewardContext?.Source == RewardSource.BossBattle;
 
+    private bool IsInFront(string page) =>
+        screenManager.IsVisible(page, considerBackgroundAsVisibility: false, considerAnimatingExitAsVisibility: false);
+
     private int GetRewardPriority(ShowPopupRequest request) =>
         IsHeld(request) ? PriorityThresholdToShow : (request.SmItemName, request.Source) switch
         {
@@ -107,7 +114,7 @@ public sealed partial class NotificationPopupService(
         Category.MobsReward => true,
         Category.AtSea => !IsBoatingInFront,
         Category.BoatingOnly => IsTeamNewsShown,
-        Category.LevelUp => IsSeaCelebrating || screenManager.IsAnyPopupVisible(),
+        Category.LevelUp => !IsCalm || screenManager.IsAnyPopupVisible(),
         Category.Promotion => IsSeaCelebrating || !IsBoatingInFront,
         _ => false,
     };
@@ -162,7 +169,7 @@ public sealed partial class NotificationPopupService(
             return;
         }
 
-        isWaitingForSea = candidates.Exists(request => CategoryOf(request) is Category.LevelUp or Category.Promotion) && IsSeaCelebrating;
+        isWaitingForCalm = candidates.Exists(request => CategoryOf(request) is Category.LevelUp or Category.Promotion) && !IsCalm;
         var first = candidates.OrderByDescending(IsForced).ThenByDescending(GetRewardPriority).FirstOrDefault();
         if (IsProcessingRequest || !(mechanics.Notifications.Value || (first is not null && IsForced(first))))
         {

@@ -12,6 +12,7 @@ public sealed class LoginPacing(ICharacterSelectionRedirectionService redirectio
     private const int LoginsWithoutThePlayer = 6;
 
     private int logins;
+    private bool isWishGranted;
     private double latestLogin, sessionStart = double.PositiveInfinity;
 
     /// <summary>False when the logins of late led to nothing that lasted: then the player should be asked first.</summary>
@@ -25,8 +26,11 @@ public sealed class LoginPacing(ICharacterSelectionRedirectionService redirectio
 
     public async Task AwaitTurn(CancellationToken token)
     {
-        if (HasSessionLasted || (HasSessionStarted && redirection.RedirectionRequested))
+        // The wish stands until the heroes are shown, and the server may end several sessions before that.
+        var isNewWish = HasSessionStarted && redirection.RedirectionRequested && !isWishGranted;
+        if (HasSessionLasted || isNewWish)
             logins = 0;
+        isWishGranted = redirection.RedirectionRequested && (isNewWish || isWishGranted);
         sessionStart = double.PositiveInfinity;
 
         // Clients that a server has turned away together must not come back together.

@@ -142,6 +142,9 @@ public sealed class ConnectingTests : SessionRig
         Host.Run(20);
         pacing.NoteSessionStart();
         Assert.True(LogIn().IsCompleted);
+        pacing.NoteSessionStart();
+        Assert.False(LogIn().IsCompleted);
+        Host.Run(20);
 
         Get<ICharacterSelectionRedirectionService>().RedirectionRequested = false;
         pacing.NoteSessionStart();

@@ -1,3 +1,4 @@
+using Tidecall.Game.Battles;
 using Tidecall.Game.Meta;
 using Tidecall.Game.MockServer;
 using Tidecall.Game.Session;
@@ -10,7 +11,7 @@ namespace Tidecall.Voyage.Tests;
 
 public sealed class BadDayTests : IMessageReceiver<Message.Battle.BattleEnded>
 {
-    private const int TroublesBeforeTheSea = 12, TroublesAtSea = 20, LoginsAMinute = 8;
+    private const int TroublesBeforeTheSea = 12, TroublesAtSea = 25, LoginsAMinute = 8;
 
     // An attempt to connect may begin just before the reconnect window ends, and then has the limits of login and content left.
     private const double LongestAttempts = 135, LongestWait = 30;
@@ -36,6 +37,8 @@ public sealed class BadDayTests : IMessageReceiver<Message.Battle.BattleEnded>
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
     public void Whatever_the_server_does_the_player_has_a_way_on_and_is_shown_what_it_holds(int seed)
     {
         var game = new TestGame();
@@ -54,6 +57,8 @@ public sealed class BadDayTests : IMessageReceiver<Message.Battle.BattleEnded>
             purser.Audit();
             Assert.Equal(server.Mates.Order(), Scenes.Find<Player>()!.ListBoatFriends.Select(boat => boat.TeamMemberSummary?.Id).Order());
             Assert.Equal(held.Voyage.TeamState.StageId, game.Service<MainStageService>().CurrentStage.Id);
+            var battles = game.Service<MainBattleManager>();
+            game.RunUntil(() => battles is { IsFightShown: true, CurrentFishingSpot.Enemies.Count: > 0 }, seconds: 60);
         }
 
         var warnings = game.Log.Where(line => line.Kind == LogKind.Warning).Select(line => line.Text).ToArray();

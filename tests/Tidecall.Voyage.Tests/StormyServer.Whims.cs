@@ -11,7 +11,7 @@ namespace Tidecall.Voyage.Tests;
 // What it says, forgets and fails at by itself, in any frame after a login.
 public sealed partial class StormyServer
 {
-    private const double LongestPeace = 12;
+    private const double LongestPeace = 7;
 
     private (MockRequestHandler? Service, double End, bool IsSilent) outage;
     private double nextWhim = double.MaxValue;
@@ -27,7 +27,8 @@ public sealed partial class StormyServer
     private Func<string>[] Whims =>
     [
         Complain, HangUp, ForgetLogin, BreakService, BreakService, Gossip,
-        .. Memory.Voyages.Count > 0 ? (Func<string>[])[ReplaceTeammate, ReplaceTeammate, MoveToAnotherTeam, GiveReward] : [],
+        .. Memory.Voyages.Count > 0 ? Enumerable.Repeat<Func<string>>(ReplaceTeammate, 4) : [],
+        .. Memory.Voyages.Count > 0 ? (Func<string>[])[MoveToAnotherTeam, MoveToAnotherTeam, GiveReward, GiveReward] : [],
     ];
 
     /// <summary>News goes out ahead of the answer to a ping, so that it has arrived when the line is at rest.</summary>
@@ -36,7 +37,7 @@ public sealed partial class StormyServer
         if (TroublesLeft == 0 || time < nextWhim || !IsConnected)
             return;
 
-        (nextWhim, isWhimDue) = (double.MaxValue, true);
+        (nextWhim, isWhimDue) = (time + LongestPeace, true);
         Connection!.SendRequest(new Ping());
     }
 

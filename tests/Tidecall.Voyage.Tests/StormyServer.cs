@@ -15,13 +15,14 @@ namespace Tidecall.Voyage.Tests;
 /// </summary>
 public sealed partial class StormyServer : CrewServer
 {
-    private const double TroubleChance = 0.3;
+    private const double MostTroubleChance = 0.3;
 
     private static readonly Code[] Refusals =
         [Code.Internal, Code.Internal, Code.InvalidArgument, Code.IllegalOperation, Code.Unauthenticated, Code.ReconnectionRequired];
 
     private readonly ManualTimers timers;
     private readonly Random random;
+    private readonly double troubleChance;
     private readonly List<(double At, IMessage Request, IMessage Reply)> delayed = [];
     private readonly HashSet<int> carriedOut = [];
     private double time;
@@ -35,13 +36,15 @@ public sealed partial class StormyServer : CrewServer
     {
         (this.timers, random) = (timers, new Random(seed));
         Server.GivesSessions = random.Next(4) > 0;
+        troubleChance = MostTroubleChance * random.NextDouble();
         Server.Answer<Ping>(ping => Server.Otherwise(ping));
     }
 
     public int TroublesLeft { get; set; }
 
     /// <summary>Nothing bad is to come, and nothing that has happened is still waited for.</summary>
-    public bool IsCalm => TroublesLeft == 0 && time >= outage.End && IsConnected && Connection!.RequestsUnderWay == 0;
+    public bool IsCalm =>
+        TroublesLeft == 0 && loggedIn.Length > 0 && time >= outage.End && IsConnected && Connection!.RequestsUnderWay == 0;
 
     public bool IsConnected => Connection?.ClientState == State.Connected;
 
@@ -103,11 +106,11 @@ public sealed partial class StormyServer : CrewServer
 
         if (Server.SessionOf(request) != loggedIn)
             Refuse(request, Code.Unauthenticated);
-        else if (time < outage.End && Serves(outage.Service!, request))
-            Fail(request);
         else if (request is Ping && isWhimDue && TroublesLeft > 0)
             FollowWhim(request);
-        else if (TroublesLeft > 0 && random.NextDouble() < TroubleChance)
+        else if (time < outage.End && Serves(outage.Service!, request))
+            Fail(request);
+        else if (TroublesLeft > 0 && random.NextDouble() < troubleChance)
             Trouble(request);
         else
             Meet(request, trouble: -1);

@@ -4,7 +4,7 @@ using Tidecall.Scripted;
 
 namespace Tidecall.Testbed;
 
-/// <summary>What a player at sea sees of a slow server, and of one that has forgotten the session.</summary>
+/// <summary>What a player at sea sees of a server that is slow, half asleep, or says good-bye.</summary>
 public sealed class BadLineScene : TestScene
 {
     protected override void Play()
@@ -22,10 +22,17 @@ public sealed class BadLineScene : TestScene
         Check("the sign stays while the server is silent", game.Shows("Slow connection"));
         Picture("slow");
 
-        Step("lost");
-        socket.Server.ForgetSessions();
-        socket.Server.Cut();
-        game.RunInRealTimeUntil(() => game.Shows("Connection lost"));
-        Picture("lost");
+        Step("half asleep");
+        game.Service<IMessageHub>().PublishMessage(new Message.Network.ServiceFailing());
+        game.RunUntil(() => game.Shows("All right"));
+        game.Run(0.5f);
+        Picture("half-asleep");
+        game.Tap("All right");
+
+        Step("another device");
+        socket.Server.Push(new DisconnectedNotification { Reason = ServerError.Types.Code.LoggedInOnAnotherDevice });
+        game.RunInRealTimeUntil(() => game.Shows("Reload"));
+        game.Run(0.5f);
+        Picture("another-device");
     }
 }

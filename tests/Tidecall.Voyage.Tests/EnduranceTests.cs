@@ -67,6 +67,9 @@ public sealed class EnduranceTests(ITestOutputHelper output)
 
             Assert.Empty(game.Problems);
             game.Log.Clear();
+
+            // Or a save that is being written would count.
+            Preferences.Flush();
             hours.Add((Scenes.Objects().Count(), game.PendingWaits, GC.GetTotalMemory(forceFullCollection: true)));
         }
 

@@ -155,11 +155,24 @@ public static class Preferences
             {
                 writer.WriteStartObject();
                 foreach (var (key, value) in values)
-                    writer.WriteString(key, value.Value);
+                {
+                    writer.WritePropertyName(key);
+                    WriteText(writer, value.Value);
+                }
+
                 writer.WriteEndObject();
             }
 
             return stream.ToArray();
+        }
+
+        /// <summary>Bit by bit: the writer takes six times a text's length from a pool, where each thread keeps what it has taken.</summary>
+        private static void WriteText(Utf8JsonWriter writer, ReadOnlySpan<char> text)
+        {
+            const int Bit = 4096;
+            for (; text.Length > Bit; text = text[Bit..])
+                writer.WriteStringValueSegment(text[..Bit], isFinalSegment: false);
+            writer.WriteStringValueSegment(text, isFinalSegment: true);
         }
     }
 }

@@ -50,7 +50,7 @@ internal sealed class BagConverter : JsonConverter<List<BaseInventoryItem>>
         foreach (var bag in bags)
         {
             var place = rest.IndexOf(Place);
-            complete.Append(rest[..place]).Append(JsonSerializer.Serialize(bag, JsonParserService.Settings).AsSpan()[1..^1]);
+            complete.Append(rest[..place]).AppendJoin(',', bag.Select(item => JsonSerializer.Serialize(item, JsonParserService.Settings)));
             rest = rest[(place + 1)..];
         }
 

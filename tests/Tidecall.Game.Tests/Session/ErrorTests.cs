@@ -87,7 +87,8 @@ public sealed class ErrorTests : SessionRig, IMessageReceiver<Message.UserInput.
         Assert.Null(Shown);
 
         Server.Refuse<Ping>(Code.Internal);
-        Assert.True(Host.Finish(Get<SessionHandler>().Ping()));
+        var ping = Get<SessionHandler>().Ping();
+        Until(() => ping.IsCompleted);
         Assert.Equal("error_content\nscripted", Shown);
     }
 

@@ -17,7 +17,6 @@ public sealed class GameWindow : IDisposable
     /// <summary>It stays hidden until <see cref="Show"/>, which is enough for a <see cref="Painter"/>.</summary>
     public GameWindow(string title)
     {
-        NativeMemory.UseFewHeaps();
         GraphicsStart.OpenHidden(title);
         Raylib.SetExitKey(KeyboardKey.Null);
     }

@@ -132,17 +132,22 @@ public sealed class BundleStartupTests : IDisposable
         Assert.InRange(Clock.RealTime, 60, 100);
     }
 
-    [Fact]
-    public void A_content_host_that_never_answers_is_soon_named()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_content_host_that_never_answers_is_soon_named(bool hasManifests)
     {
         using var server = new ScriptedHttp();
         using var game = new TestGame(folder).WithContentHost(server.Url);
-        foreach (var group in Directory.GetDirectories(Path.Combine(game.Options.ContentFolder, "Bundles")).Select(Path.GetFileName))
-            server.Answer($"/{group}/{group}", () => null);
+        foreach (var file in Directory.GetFiles(Path.Combine(game.Options.ContentFolder, "Bundles"), "*", SearchOption.AllDirectories))
+        {
+            var (group, name) = (Path.GetFileName(Path.GetDirectoryName(file)), Path.GetFileName(file));
+            server.Answer($"/{group}/{name}", () => hasManifests && name == group ? new HttpAnswer(200, File.ReadAllBytes(file)) : null);
+        }
 
         game.Start().ToDownloadPage();
         var page = Scenes.Find<BundlesDownloadPage>()!;
-        game.RunUntil(() => page.TroubleNotice.Active, seconds: 2);
+        game.RunUntil(() => page.TroubleNotice.Active, seconds: 15);
         Assert.Equal(DownloadError.NetworkUnstable, Assert.Single(page.TroubleTexts, text => text.Value.Object.Active).Key);
         Assert.InRange(Clock.RealTime, 0, 30);
     }

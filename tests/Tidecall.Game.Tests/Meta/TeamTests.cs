@@ -65,9 +65,9 @@ public sealed class TeamTests : ScriptedRig
         Push(new ChangedOnlineStatusNotification());
         Assert.False(Teams.PlayerCanBeKicked(Teams.MemberById["cy"]));
         Assert.Equal(["bob", "ann", "cy", "di"], Teams.GetTeamMembers(Hero, leaderFirst: true).Select(member => member.Id));
-        Assert.Empty(Await(Teams.RequestSuitableTeams(default, "refused")));
         Refuse<FindSuitableTeamsRequest>();
         Await(Teams.RequestSuitableTeams(default));
         Assert.Empty(Teams.SuitableTeams!);
+        Assert.Empty(Await(Teams.RequestSuitableTeams(default, "refused")));
     }
 }

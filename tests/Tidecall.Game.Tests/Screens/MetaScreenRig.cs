@@ -76,17 +76,20 @@ public abstract class MetaScreenRig : IDisposable
         Team.StageId = stageId;
         Server.Answer<GetTeamRequest>(Team);
         Server.Answer<GetTeamUpdateRequest>(TeamNews);
-        Server.Answer<GetCurrentBattleRequest>(new GetCurrentBattleReply
-        {
-            Id = "far off", Won = true, StartTime = In(86_400), EndTime = In(86_410), NextBattleRequestTime = In(86_410),
-            StageId = stageId, NextStageId = stageId, MobsTemplateId = Model.GetStage(stage).MobsTemplate.Id,
-            TeamEntities = { new GetCurrentBattleReply.Types.EntityData { Id = "ann", Stats = { ["Health"] = 300 } } },
-        });
+        AnswerBattle(stage);
         Server.Answer<GetEncounteredEnemiesRequest>(new GetEncounteredEnemiesReply());
         Server.Answer<GetGoalsRequest>(new GetGoalsReply { ExpireTime = In(GoalsLifetimeSeconds), Goals = { goals } });
         Server.Answer<RedeemRewardRequest>(new RedeemRewardReply());
         Game.StartAgainst(Server, Profile("Ann")).ToSea();
     }
+
+    /// <summary>The server's battle from now on.</summary>
+    protected void AnswerBattle(int stage, double startsIn = 86_400) => Server.Answer<GetCurrentBattleRequest>(new GetCurrentBattleReply
+    {
+        Id = $"{stage}", Won = true, StartTime = In(startsIn), EndTime = In(startsIn + 10), NextBattleRequestTime = In(startsIn + 10),
+        StageId = Model.GetStage(stage).Id, NextStageId = Team.StageId, MobsTemplateId = Model.GetStage(stage).MobsTemplate.Id,
+        TeamEntities = { new GetCurrentBattleReply.Types.EntityData { Id = "ann", Stats = { ["Health"] = 300 } } },
+    });
 
     protected static GetPlayerReply Profile(params string[] heroes) => new()
     {

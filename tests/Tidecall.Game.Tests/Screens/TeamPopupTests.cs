@@ -51,6 +51,7 @@ public sealed class TeamPopupTests : TeamScreenRig
         Game.TapElement(UiElementId.MapButton);
         AwaitFront(SMItem.SMScreen.MapProgressionPage);
         Team.StageId = Model.GetStage(27).Id;
+        AnswerBattle(stage: 27);
         Push(new KickedFromTeamNotification());
         AwaitFront(ChangePopup);
         Game.Run(5);
@@ -78,20 +79,18 @@ public sealed class TeamPopupTests : TeamScreenRig
         Assert.Equal("bob", Game.Service<Player>().ListBoatFriends[0].TeamMemberSummary?.Id);
     }
 
-    [Fact]
-    public void ACrewThatFightsForItsNextStageIsFoundAtTheStageOfThatFight()
+    [Theory]
+    [InlineData(15, "5/10")]
+    [InlineData(20, "10/10")]
+    public void ACrewThatFightsForItsNextStageIsFoundAtTheStageOfThatFight(int stage, string place)
     {
         Sail(stage: 12);
-        Team.StageId = Model.GetStage(16).Id;
-        Server.Answer<GetCurrentBattleRequest>(new GetCurrentBattleReply
-        {
-            Id = "boss", Type = BattleType.Boss, WithBoss = true, Won = true, StartTime = In(30), EndTime = In(45),
-            NextBattleRequestTime = In(50), StageId = Model.GetStage(15).Id, NextStageId = Team.StageId,
-            MobsTemplateId = Model.GetStage(15).BossTemplate.Id, TeamEntities = { new GetCurrentBattleReply.Types.EntityData { Id = "ann" } },
-        });
+        Team.StageId = Model.GetStage(stage + 1).Id;
+        AnswerBattle(stage, startsIn: 30);
         Push(new KickedFromTeamNotification());
         Confirm("Your old crew sailed on without you.");
-        Game.RunWithServerUntil(() => Game.Hud.BossButton.StageText.Text == "Stage 15");
+        AwaitFront(SMItem.SMScreen.BoatingScreen);
+        Assert.Equal((place, $"Stage {stage}"), (Game.Hud.MapButton.StageNumberText.Text, Game.Hud.BossButton.StageText.Text));
     }
 
     [Fact]

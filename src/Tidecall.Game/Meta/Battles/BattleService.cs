@@ -95,8 +95,8 @@ public sealed partial class BattleService(
         readiness ??= request;
     }
 
-    /// <summary>Ends when the first battle request has, in whatever way.</summary>
-    public Task EnsureReady() => (readiness ??= RequestNextBattle()).Shared(Token);
+    /// <summary>Ends when the crew's first battle request has, in whatever way.</summary>
+    public Task EnsureReady() => (readiness ??= RequestFirstBattle()).Shared(Token);
 
     /// <summary>The listener hears of the current battle at once, then of every new battle and quick-battle wave.</summary>
     public void RegisterOnNextMainBattleResponseReceivedListener(Action<StartBattleInfo>? listener)
@@ -132,8 +132,12 @@ public sealed partial class BattleService(
         nextBattleRequestTime = ServerTime + Model.Settings.ChangeTeamRequestBattleDelay;
     }
 
-    /// <summary>Drops the requests that are under way.</summary>
-    public void Reset() => requests.Start(newCancellationSource());
+    /// <summary>Drops the requests that are under way: the next battle is another crew's.</summary>
+    public void Reset()
+    {
+        requests.Start(newCancellationSource());
+        readiness = null;
+    }
 
     public void SetAutoBossChallenge(int count)
     {
@@ -169,6 +173,12 @@ public sealed partial class BattleService(
         OnBossChallengeRefused?.Invoke();
     }
 
+    private async Task RequestFirstBattle()
+    {
+        await Wait.Until(() => ServerTime >= nextBattleRequestTime, requests.Token);
+        await RequestNextBattle();
+    }
+
     private async Task RequestNextBattle()
     {
         isWaitingForReply = true;
@@ -177,7 +187,7 @@ public sealed partial class BattleService(
             // Settled first, so that neither what ends early nor a battle that cannot be built is asked for again at once.
             ScheduleNextRequest(0);
             var reply = await Connection.SendInBackgroundAsync<GetCurrentBattleReply>(new GetCurrentBattleRequest(), requests.Token);
-            if (IsPaused)
+            if (!HasCharacter)
                 return;
             if (reply is null)
             {

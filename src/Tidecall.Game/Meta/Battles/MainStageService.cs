@@ -111,11 +111,6 @@ public sealed partial class MainStageService(
     {
         LatestProductivityInfo = AfkProductivityInfo.Build(Model, message.BattleInfo);
         OvertakenPlayersFraction = message.BattleInfo.StateUpdate.OvertakenPlayersFraction;
-
-        // The hero may have come into a crew that is about to win the fight for its next stage.
-        var stage = Model.StagesById[message.BattleInfo.MetaData.StageId];
-        if (stage != CurrentStage && stage.Region == CurrentRegion)
-            MoveToStage(stage);
         MessageHub.PublishMessage(new Message.State.MainPlotStateUpdate());
         return MessageAction.Ignored;
     }

@@ -250,9 +250,10 @@ public sealed class TeamChangeService(
     private async Task RebuildSea(CancellationToken token)
     {
         using var hold = BlockInput();
-        var isRegionNew = Env.Di.Resolve<WorldManager>().IsRegionNew;
+        var formerSea = Env.Di.Resolve<WorldManager>();
         await UnloadSea(token);
-        stages.MoveToStage(stages.CurrentStage);
+        await stages.EnsureReady();
+        var isRegionNew = formerSea.IsRegionNew;
         await Scenes.Add(scenes.Boating).Shared(token);
         await Wait.NextFrame(token);
         Log($"Loaded scene '{scenes.Boating}'");

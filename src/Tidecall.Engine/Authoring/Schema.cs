@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Reflection;
 using System.Runtime.CompilerServices;
+using System.Runtime.ExceptionServices;
 
 namespace Tidecall.Engine;
 
@@ -8,9 +9,6 @@ namespace Tidecall.Engine;
 internal sealed class Schema
 {
     private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-
-    private const BindingFlags Parameterless =
-        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DoNotWrapExceptions;
 
     private static readonly ConcurrentDictionary<Type, Schema> All = new();
 
@@ -42,7 +40,19 @@ internal sealed class Schema
 
     public static IEnumerable<Type> Lineage(Type type) => type.BaseType is null ? [] : Lineage(type.BaseType).Append(type);
 
-    public object Create() => Activator.CreateInstance(type, Parameterless, binder: null, args: null, culture: null)!;
+    public object Create()
+    {
+        try
+        {
+            return Activator.CreateInstance(type, nonPublic: true)!;
+        }
+        catch (TargetInvocationException wrapper)
+        {
+            // To forbid the wrapping beforehand would cost a search for the constructor each time.
+            ExceptionDispatchInfo.Throw(wrapper.InnerException!);
+            throw;
+        }
+    }
 
     public Member Require(string name) =>
         Array.Find(Members, member => member.Name == name) ?? throw new InvalidDataException($"{type.Name} has no authored '{name}'.");

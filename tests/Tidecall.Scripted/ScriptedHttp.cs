@@ -23,6 +23,7 @@ public sealed class ScriptedHttp : IDisposable
     private readonly ConcurrentDictionary<string, Func<HttpAnswer?>> scripts = new();
     private readonly ConcurrentQueue<string> requests = new(), posts = new();
     private readonly LoopbackListener listener;
+    private int held;
 
     public ScriptedHttp(SslStreamCertificateContext? certificate = null)
     {
@@ -35,6 +36,12 @@ public sealed class ScriptedHttp : IDisposable
 
     /// <summary>The paths asked for, in order.</summary>
     public IReadOnlyList<string> Requests => [.. requests];
+
+    /// <summary>When set, it answers in place of every script.</summary>
+    public Func<HttpAnswer?>? Outage { get; set; }
+
+    /// <summary>How many clients are left waiting.</summary>
+    public int Held => Volatile.Read(ref held);
 
     /// <summary>Each request that had a body: its path and query, a blank, and the body.</summary>
     public IReadOnlyList<string> Posts => [.. posts];
@@ -63,15 +70,25 @@ public sealed class ScriptedHttp : IDisposable
             posts.Enqueue($"{target} {new string(body, 0, reader.ReadBlock(body))}");
         var path = target.Split('?')[0];
         requests.Enqueue(path);
-        if ((scripts.TryGetValue(path, out var script) ? script() : new HttpAnswer(404)) is { } answer)
+        var script = Outage ?? scripts.GetValueOrDefault(path, () => new HttpAnswer(404));
+        if (script() is { } answer)
         {
             var head = $"HTTP/1.1 {answer.Status} Scripted\r\ncontent-length: {answer.Body.Length}\r\nconnection: close\r\n\r\n";
             stream.Write([.. Encoding.ASCII.GetBytes(head), .. answer.Body.AsSpan(0, answer.StopsAfter ?? answer.Body.Length)]);
-            if (answer.HangsUp)
-                return;
+            if (!answer.HangsUp)
+                reader.ReadToEnd();
+            return;
         }
 
         // A client that is left waiting keeps its connection until it hangs up.
-        reader.ReadToEnd();
+        Interlocked.Increment(ref held);
+        try
+        {
+            reader.ReadToEnd();
+        }
+        finally
+        {
+            Interlocked.Decrement(ref held);
+        }
     }
 }

@@ -54,9 +54,17 @@ public sealed class BadDayTests : IMessageReceiver<Message.Battle.BattleEnded>
 
             server.TroublesLeft += TroublesAtSea;
             PlayUntil(() => fights >= 3 && server.IsCalm && Purser.HasHeroAtSea, game, server, player);
+            if (purser.HasUntoldRewards)
+            {
+                server.HangUp();
+                PlayUntil(() => server.IsCalm && Purser.HasHeroAtSea, game, server, player);
+            }
+
             purser.Audit();
             Assert.Equal(server.Mates.Order(), Scenes.Find<Player>()!.ListBoatFriends.Select(boat => boat.TeamMemberSummary?.Id).Order());
             Assert.Equal(held.Voyage.TeamState.StageId, game.Service<MainStageService>().CurrentStage.Id);
+            if (game.Service<MechanicsAvailabilityService>().DailyGoals.Value)
+                game.RunUntil(() => OpenGoals(game).SequenceEqual(server.OpenGoals), seconds: 120);
             var battles = game.Service<MainBattleManager>();
             game.RunUntil(() => battles is { IsFightShown: true, CurrentFishingSpot.Enemies.Count: > 0 }, seconds: 60);
         }
@@ -71,6 +79,9 @@ public sealed class BadDayTests : IMessageReceiver<Message.Battle.BattleEnded>
         fights++;
         return MessageAction.Ignored;
     }
+
+    private static IEnumerable<string> OpenGoals(TestGame game) =>
+        game.Service<DailyGoalsService>().CurrentGoals.Where(goal => !goal.Claimed).Select(goal => goal.ID);
 
     private void PlayUntil(Func<bool> condition, TestGame game, StormyServer server, Diehard player)
     {

@@ -19,6 +19,11 @@ public sealed class Purser(TestGame game)
 
     private static CharacterState OnServer => Env.MockServerDi!.Resolve<MockPlayerStateStorage>().ActiveCharacter;
 
+    /// <summary>Whether a battle is over or called off of which no news has come. What it pays comes with the next login.</summary>
+    public bool HasUntoldRewards => OnServer.Backpack.Rewards.Exists(reward =>
+        !game.Service<RewardsService>().HasReward(reward.Id)
+        && game.Service<BattleService>().CurrentBattle?.StateUpdateAfterBattle.Reward?.Id != reward.Id);
+
     private Settings Settings => game.Service<Model>().Settings;
 
     /// <summary>Goes back to the sea, closing all popups, and waits for a moment between two battles at which nothing is owed.</summary>

@@ -26,10 +26,20 @@ public sealed partial class StormyServer
 
     private Func<string>[] Whims =>
     [
-        Complain, HangUp, ForgetLogin, BreakService, BreakService, Gossip,
+        Complain, HangUp, ForgetLogin, BreakService, BreakService, BreakClock, Gossip,
         .. Memory.Voyages.Count > 0 ? Enumerable.Repeat<Func<string>>(ReplaceTeammate, 4) : [],
         .. Memory.Voyages.Count > 0 ? (Func<string>[])[MoveToAnotherTeam, MoveToAnotherTeam, GiveReward, GiveReward] : [],
     ];
+
+    public string HangUp()
+    {
+        var reason = OneOf(Code.LoggedInOnAnotherDevice, Code.Internal, Code.ReconnectionRequired);
+        Server.Push(new DisconnectedNotification { Reason = reason });
+        Server.ForgetSessions();
+        Server.Cut();
+        AwaitCut();
+        return $"says good-bye for {reason}";
+    }
 
     /// <summary>News goes out ahead of the answer to a ping, so that it has arrived when the line is at rest.</summary>
     private void CallForWhim()
@@ -59,27 +69,27 @@ public sealed partial class StormyServer
         return $"complains of {code}";
     }
 
-    private string HangUp()
-    {
-        var reason = OneOf(Code.LoggedInOnAnotherDevice, Code.Internal, Code.ReconnectionRequired);
-        Server.Push(new DisconnectedNotification { Reason = reason });
-        Server.ForgetSessions();
-        Server.Cut();
-        AwaitCut();
-        return $"says good-bye for {reason}";
-    }
-
     private string ForgetLogin()
     {
         loggedIn = "";
         return "forgets the login";
     }
 
-    private string BreakService()
+    private string BreakService() => Break(OneOf([.. Mock.Resolve<IReadOnlyList<MockRequestHandler>>()]));
+
+    /// <summary>The time comes over HTTP.</summary>
+    private string BreakClock()
     {
-        var service = OneOf([.. Mock.Resolve<IReadOnlyList<MockRequestHandler>>()]);
+        var trouble = Break(null);
+        Server.Http.Outage = () => outage.IsSilent ? null : new HttpAnswer(500);
+        return trouble;
+    }
+
+    private string Break(MockRequestHandler? service)
+    {
+        Server.Http.Outage = null;
         outage = (service, time + random.Next(30, 180), random.Next(2) == 0);
-        return $"{(outage.IsSilent ? "silences" : "breaks")} {service.GetType().Name} until {outage.End:0} s";
+        return $"{(outage.IsSilent ? "silences" : "breaks")} {service?.GetType().Name ?? "the clock"} until {outage.End:0} s";
     }
 
     private void Fail(IMessage request)

@@ -59,6 +59,9 @@ public sealed partial class StormyServer : CrewServer
     /// <summary>When the client logged in.</summary>
     public List<double> Logins { get; } = [];
 
+    /// <summary>The ids of those that can still be claimed.</summary>
+    public List<string> OpenGoals { get; } = [];
+
     private static int BusyWorkers
     {
         get
@@ -82,6 +85,8 @@ public sealed partial class StormyServer : CrewServer
     {
         timers.Advance(Clock.Seconds(TimeBase.Real) - time);
         time = Clock.Seconds(TimeBase.Real);
+        if (time >= outage.End)
+            Server.Http.Outage = null;
         foreach (var late in delayed.Where(late => late.At <= time).ToArray())
         {
             delayed.Remove(late);
@@ -108,12 +113,26 @@ public sealed partial class StormyServer : CrewServer
             Refuse(request, Code.Unauthenticated);
         else if (request is Ping && isWhimDue && TroublesLeft > 0)
             FollowWhim(request);
-        else if (time < outage.End && Serves(outage.Service!, request))
+        else if (time < outage.End && outage.Service is { } service && Serves(service, request))
             Fail(request);
         else if (TroublesLeft > 0 && random.NextDouble() < troubleChance)
             Trouble(request);
         else
             Meet(request, trouble: -1);
+    }
+
+    protected override IMessage CarryOut(IMessage request)
+    {
+        var reply = base.CarryOut(request);
+        if (reply is GetGoalsReply drawn)
+        {
+            OpenGoals.Clear();
+            OpenGoals.AddRange(drawn.Goals.Select(goal => goal.Id));
+        }
+
+        if (reply is ClaimGoalsReply paid)
+            OpenGoals.RemoveAll(id => paid.ClaimedGoals.Any(goal => goal.GoalId == id));
+        return reply;
     }
 
     private static void AwaitCut() => Eventually.True(() => Connection?.ClientState != State.Connected);
@@ -179,6 +198,6 @@ public sealed partial class StormyServer : CrewServer
 
     // Nobody is at work whom the clock could overtake.
     private bool IsAtRest() =>
-        BusyWorkers <= idleWorkers && Http.RequestsUnderWay == 0
+        BusyWorkers <= idleWorkers && Http.RequestsUnderWay <= Server.Http.Held
         && (Connection?.ClientState != State.Connecting || Array.Exists(timers.Armed, pause => pause < PylonClient.HttpTimeout));
 }

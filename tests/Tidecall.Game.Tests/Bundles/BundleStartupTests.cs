@@ -146,6 +146,7 @@ public sealed class BundleStartupTests : IDisposable
         }
 
         game.Start().ToDownloadPage();
+        game.RunInRealTimeUntil(() => server.Requests.Any(path => path.Split('/') is [_, var group, var name] && name != group == hasManifests));
         var page = Scenes.Find<BundlesDownloadPage>()!;
         game.RunUntil(() => page.TroubleNotice.Active, seconds: 15);
         Assert.Equal(DownloadError.NetworkUnstable, Assert.Single(page.TroubleTexts, text => text.Value.Object.Active).Key);

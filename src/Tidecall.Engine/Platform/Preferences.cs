@@ -9,7 +9,7 @@ public static class Preferences
 {
     public const string FileName = "preferences.json";
 
-    /// <summary>The disk refused the last save.</summary>
+    /// <summary>The last save has failed.</summary>
     public static bool IsFailing => Current.IsFailing;
 
     private static Store Current => Host.Current.Get<Store>();
@@ -52,12 +52,11 @@ public static class Preferences
     }
 
     /// <summary>
-    /// Another thread writes what is there now. A disk that refuses is logged once; the values stay in memory and the next save tries
-    /// again.
+    /// Another thread writes what is there now. A failure is logged once; the values stay in memory and the next save tries again.
     /// </summary>
     public static void Save() => Current.Save();
 
-    /// <summary>Waits until the last save is on the disk, or was refused.</summary>
+    /// <summary>Waits until the last save is on the disk, or has failed.</summary>
     public static void Flush() => Current.Write();
 
     private static T Parse<T>(string key, T fallback) where T : IParsable<T> =>
@@ -113,7 +112,7 @@ public static class Preferences
                     files.Save(FileName, Encode(values));
                     IsFailing = false;
                 }
-                catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+                catch (Exception failure)
                 {
                     // Unless there is something newer by now.
                     Interlocked.CompareExchange(ref unwritten, values, null);

@@ -22,6 +22,27 @@ public sealed class StorageTests : IDisposable
         Assert.DoesNotContain("sesame", DataFolder.Files.ReadText(Preferences.FileName));
     }
 
+    [Fact]
+    public void A_save_that_fails_is_told_of_and_made_up_for()
+    {
+        using var host = new TestHost(folder);
+        Preferences.SetString("long", new Lazy<string>(() => throw new InvalidOperationException("no words")));
+        Save();
+        Assert.Contains("no words", Assert.Single(host.Log).Text);
+        Assert.True(Preferences.IsFailing);
+
+        Preferences.SetString("long", new Lazy<string>(() => "text"));
+        Save();
+        Assert.Contains("text", DataFolder.Files.ReadText(Preferences.FileName));
+        Assert.False(Preferences.IsFailing);
+
+        static void Save()
+        {
+            Preferences.Save();
+            Preferences.Flush();
+        }
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("{\"volume\": \"0.")]

@@ -7,13 +7,11 @@ using Tidecall.Game.UI;
 namespace Tidecall.Scripted;
 
 /// <summary>
-/// A player who taps what the guide shows. Left alone, they go back to the sea, and call one boss at a time and smelt once taught to.
+/// A player who taps what the guide shows. Left alone, they go back to the sea, and wake one boss after the other and smelt once taught to.
 /// </summary>
 public sealed class Newcomer(TestGame game)
 {
-    private const float Glance = 0.5f, Stride = 0.1f, Breather = 0.9f;
-
-    private double lastEvent;
+    private const float Glance = 0.5f, Stride = 0.1f;
 
     /// <summary>The ids of the highlighted elements that were tapped.</summary>
     public List<string> Tapped { get; } = [];
@@ -52,14 +50,8 @@ public sealed class Newcomer(TestGame game)
 
     private UberUiComponent? Element(UiElementId id) => game.Service<UiElementsRegistry>().GetComponent(id);
 
-    // Whoever calls the next boss at once, or during the fight with the last, is taught nothing: cards and lessons wait for them all.
-    private bool IsSeaQuiet() =>
-        game.IsInFront(SMItem.SMScreen.BoatingScreen) && !game.Service<NotificationPopupService>().IsSeaCelebrating;
-
     private void Act()
     {
-        if (!IsSeaQuiet())
-            lastEvent = Clock.Time;
         if (Shown is { } shown)
         {
             Tapped.Add(game.Service<UiElementsRegistry>().GetRegistrationIds(shown).Find(id => id != shown.Id) ?? shown.Id);
@@ -81,7 +73,7 @@ public sealed class Newcomer(TestGame game)
         {
             if (WantsDust)
                 TapIfPossible(UiElementId.InventoryButton);
-            else if (Learned.Contains("boss_in_sight") && Clock.Time > lastEvent + Breather)
+            else if (Learned.Contains("boss_in_sight"))
                 TapIfPossible(UiElementId.ChallengeBossButton);
         }
         else if (game.IsInFront(SMItem.SMScreen.InventoryPage) && WantsDust)

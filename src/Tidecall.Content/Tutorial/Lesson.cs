@@ -99,7 +99,7 @@ public sealed class Lesson(string name, string title)
 
     public TutorialGraph Build()
     {
-        var start = StepOn([.. NothingElseIsGoingOn(), .. conditions], new PeriodicTriggerNode());
+        var start = StepOn([.. NothingElseIsGoingOn(), .. conditions, new IsSeaCalmPrerequisiteNode()], new PeriodicTriggerNode());
         if (prelude is not null)
             graph.Chain(prelude, start);
         graph.Chain([start, Blocking(true), .. actions, new TutorialStepNode { StepId = name }, Blocking(false)]);
@@ -127,7 +127,6 @@ public sealed class Lesson(string name, string title)
         Mechanic(nameof(MechanicsAvailabilityService.BlockingTutorial), false),
         Mechanic(nameof(MechanicsAvailabilityService.TeamChangesInProgress), false),
         Not(new HasActiveNotificationPopupPrerequisiteNode()),
-        Not(new IsSeaCelebratingPrerequisiteNode()),
         new ScreenManagerItemVisibilityPrerequisiteNode
         {
             SmItem = new() { Name = SMItem.SMScreen.BoatingScreen },

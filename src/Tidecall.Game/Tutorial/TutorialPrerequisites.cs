@@ -19,9 +19,10 @@ public sealed class HasNotificationPopupsPrerequisite : StatePrerequisite
     public override bool IsValid => notificationPopupService.IsProcessingRequest;
 }
 
-public sealed class IsSeaCelebratingPrerequisite : StatePrerequisite
+/// <summary>To be asked last, since the asking keeps bosses away.</summary>
+public sealed class IsSeaCalmPrerequisite : StatePrerequisite
 {
     [Inject] private NotificationPopupService notificationPopupService = null!;
 
-    public override bool IsValid => notificationPopupService.IsSeaCelebrating;
+    public override bool IsValid => notificationPopupService.AskForCalmSea();
 }

@@ -27,6 +27,9 @@ public sealed partial class NotificationPopupService(
     /// <summary>The priority of a request that is held back.</summary>
     public const int PriorityThresholdToShow = -10000;
 
+    // Below those of the quick battles.
+    private const int BossCallPriority = 15;
+
     private static readonly TimeSpan FirstMoment = TimeSpan.FromSeconds(0.7);
 
     private readonly List<ShowPopupRequest> explicitRequests = [];
@@ -63,6 +66,17 @@ public sealed partial class NotificationPopupService(
         else
             forcedShowReward.Remove(rewardSource);
         ShowPopupIfNeeded();
+    }
+
+    /// <summary>
+    /// Whoever has something to show over the sea asks this last. Until he can show it no further boss is called, or somebody who wakes
+    /// one after the other would never see it.
+    /// </summary>
+    public bool AskForCalmSea()
+    {
+        if (IsSeaCelebrating && !mechanics.ChallengeBoss.Values.ContainsKey(BossCallPriority))
+            PutOffBossCalls().Forget();
+        return !IsSeaCelebrating;
     }
 
     public void Tick()
@@ -169,7 +183,8 @@ public sealed partial class NotificationPopupService(
             return;
         }
 
-        isWaitingForCalm = candidates.Exists(request => CategoryOf(request) is Category.LevelUp or Category.Promotion) && !IsCalm;
+        isWaitingForCalm = candidates.Exists(request => CategoryOf(request) is Category.LevelUp or Category.Promotion)
+            && !(AskForCalmSea() && IsCalm);
         var first = candidates.OrderByDescending(IsForced).ThenByDescending(GetRewardPriority).FirstOrDefault();
         if (IsProcessingRequest || !(mechanics.Notifications.Value || (first is not null && IsForced(first))))
         {
@@ -181,6 +196,13 @@ public sealed partial class NotificationPopupService(
             LogChoice(first, candidates);
             Show(first);
         }
+    }
+
+    private async Task PutOffBossCalls()
+    {
+        using var hold = mechanics.ChallengeBoss.ScopedSetValue(false, BossCallPriority);
+        await Wait.While(() => IsSeaCelebrating, getToken());
+        await Wait.Delay(FirstMoment, getToken());
     }
 
     /// <summary>Returns the candidates that are left.</summary>

@@ -55,9 +55,9 @@ public sealed class HasActiveNotificationPopupPrerequisiteNode : PrerequesiteNod
     public override IPrerequisite GetPrerequisite(TutorialGraphParser parser) => new HasNotificationPopupsPrerequisite();
 }
 
-public sealed class IsSeaCelebratingPrerequisiteNode : PrerequesiteNode
+public sealed class IsSeaCalmPrerequisiteNode : PrerequesiteNode
 {
-    public override IPrerequisite GetPrerequisite(TutorialGraphParser parser) => new IsSeaCelebratingPrerequisite();
+    public override IPrerequisite GetPrerequisite(TutorialGraphParser parser) => new IsSeaCalmPrerequisite();
 }
 
 public sealed class HasFinishedTutorialPrerequisiteNode : PrerequesiteNode

@@ -54,8 +54,17 @@ internal sealed class Schema
         }
     }
 
-    public Member Require(string name) =>
-        Array.Find(Members, member => member.Name == name) ?? throw new InvalidDataException($"{type.Name} has no authored '{name}'.");
+    public Member Require(string name)
+    {
+        // Loading asks for every value of every object.
+        foreach (var member in Members)
+        {
+            if (member.Name == name)
+                return member;
+        }
+
+        throw new InvalidDataException($"{type.Name} has no authored '{name}'.");
+    }
 
     private static bool IsAuthored(PropertyInfo property) =>
         property is { GetMethod: not null, SetMethod: { } setter }

@@ -95,10 +95,23 @@ public abstract class BaseNode : IData
     /// <summary>Lets go of what the last run left in the ports; what was authored stays.</summary>
     public virtual void ForgetValues()
     {
-        foreach (var field in NodeFields.Where(field => !field.Info.IsDefined(typeof(AuthoredAttribute), inherit: true)))
-            field.SetValue(this, null);
-        foreach (var edge in GetAllEdges())
-            edge.PassThroughBuffer = null;
+        foreach (var field in NodeFields)
+        {
+            if (!field.IsAuthored)
+                field.SetValue(this, null);
+        }
+
+        Empty(InputPorts);
+        Empty(OutputPorts);
+
+        static void Empty(List<NodePort> ports)
+        {
+            foreach (var port in ports)
+            {
+                foreach (var edge in port.Edges)
+                    edge.PassThroughBuffer = null;
+            }
+        }
     }
 
     /// <summary>Called when a builder finishes the graph, for authored data that follows from the edges.</summary>

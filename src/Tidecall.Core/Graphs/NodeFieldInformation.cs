@@ -14,6 +14,9 @@ public abstract class NodeFieldInformation(PropertyInfo info, PortAttribute port
     public bool IsInput => port is InputAttribute;
     public bool IsMultiple => Port.AcceptMultipleEdges;
 
+    /// <summary>Content can set it, whether or not an edge does.</summary>
+    internal bool IsAuthored { get; } = info.IsDefined(typeof(AuthoredAttribute), inherit: true);
+
     /// <summary>Describes the field's port, unless a behaviour makes its ports.</summary>
     internal PortData Port { get; } = new()
     {

@@ -201,8 +201,12 @@ public sealed partial class NotificationPopupService(
     private async Task PutOffBossCalls()
     {
         using var hold = mechanics.ChallengeBoss.ScopedSetValue(false, BossCallPriority);
-        await Wait.While(() => IsSeaCelebrating, getToken());
-        await Wait.Delay(FirstMoment, getToken());
+        do
+        {
+            await Wait.Until(() => IsBoatingInFront && !IsSeaCelebrating, getToken());
+            await Wait.Delay(FirstMoment, getToken());
+        }
+        while (!IsBoatingInFront);
     }
 
     /// <summary>Returns the candidates that are left.</summary>

@@ -1,5 +1,6 @@
 using Tidecall.Battle;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Shell;
 using Tidecall.Scripted;
 
 namespace Tidecall.Voyage.Tests;
@@ -35,7 +36,9 @@ public sealed class Logbook : IMessageReceiver<Message.Battle.BattleEnded>
     public MessageAction OnMessageReceived(Message.Battle.BattleEnded message, bool consumed)
     {
         var (battle, outcome) = (message.BattleInfo.MetaData, game.Service<IBattleManager>().Outcome);
-        if (outcome != (battle.IsWon ? BattleOutcome.PlayerWin : BattleOutcome.PlayerLoss))
+        // A change of team cuts a fight short.
+        var isOver = game.Service<ITimeProvider>().GetTime() >= battle.EndDateTime;
+        if (isOver && outcome != (battle.IsWon ? BattleOutcome.PlayerWin : BattleOutcome.PlayerLoss))
             faults.Add($"The scene made {outcome} of battle {battle.BattleId}, unlike the server.");
         if (battle is { IsWithBoss: true, IsWon: true })
             BossesBeaten++;

@@ -1,6 +1,7 @@
 using Tidecall.Game.Battles;
 using Tidecall.Game.Meta;
 using Tidecall.Game.MockServer;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.Session;
 using Tidecall.Game.Shell;
 using Tidecall.Game.World;
@@ -53,20 +54,25 @@ public sealed class BadDayTests : IMessageReceiver<Message.Battle.BattleEnded>
             Assert.Single(held.Characters);
 
             server.TroublesLeft += TroublesAtSea;
-            PlayUntil(() => fights >= 3 && server.IsCalm && Purser.HasHeroAtSea, game, server, player);
+            PlayUntil(() => fights >= 3 && IsAtPeace(), game, server, player);
             if (purser.HasUntoldRewards)
             {
                 server.HangUp();
-                PlayUntil(() => server.IsCalm && Purser.HasHeroAtSea, game, server, player);
+                PlayUntil(IsAtPeace, game, server, player);
             }
 
             purser.Audit();
-            Assert.Equal(server.Mates.Order(), Scenes.Find<Player>()!.ListBoatFriends.Select(boat => boat.TeamMemberSummary?.Id).Order());
-            Assert.Equal(held.Voyage.TeamState.StageId, game.Service<MainStageService>().CurrentStage.Id);
+
+            // What was refused for minutes is asked for again after a pause.
+            game.RunUntil(() => server.Mates.Order().SequenceEqual(Mates.Order()), seconds: 120);
+            game.RunUntil(() => held.Voyage.TeamState.StageId == game.Service<MainStageService>().CurrentStage.Id, seconds: 60);
             if (game.Service<MechanicsAvailabilityService>().DailyGoals.Value)
                 game.RunUntil(() => OpenGoals(game).SequenceEqual(server.OpenGoals), seconds: 120);
-            var battles = game.Service<MainBattleManager>();
-            game.RunUntil(() => battles is { IsFightShown: true, CurrentFishingSpot.Enemies.Count: > 0 }, seconds: 60);
+            game.RunUntil(
+                () => Env.Di.TryResolve<MainBattleManager>() is { IsFightShown: true, CurrentFishingSpot.Enemies.Count: > 0 }, seconds: 60);
+
+            // On another page the player may just have asked for another hero.
+            bool IsAtPeace() => server.IsCalm && Purser.HasHeroAtSea && game.IsInFront(SMItem.SMScreen.BoatingScreen);
         }
 
         var warnings = game.Log.Where(line => line.Kind == LogKind.Warning).Select(line => line.Text).ToArray();
@@ -79,6 +85,9 @@ public sealed class BadDayTests : IMessageReceiver<Message.Battle.BattleEnded>
         fights++;
         return MessageAction.Ignored;
     }
+
+    private static IEnumerable<string?> Mates =>
+        Scenes.Find<Player>()?.ListBoatFriends.Select(boat => boat.TeamMemberSummary?.Id) ?? [];
 
     private static IEnumerable<string> OpenGoals(TestGame game) =>
         game.Service<DailyGoalsService>().CurrentGoals.Where(goal => !goal.Claimed).Select(goal => goal.ID);

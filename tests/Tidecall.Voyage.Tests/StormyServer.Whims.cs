@@ -35,6 +35,7 @@ public sealed partial class StormyServer
     {
         var reason = OneOf(Code.LoggedInOnAnotherDevice, Code.Internal, Code.ReconnectionRequired);
         Server.Push(new DisconnectedNotification { Reason = reason });
+        loggedIn = "";
         Server.ForgetSessions();
         Server.Cut();
         AwaitCut();

@@ -245,13 +245,17 @@ public sealed class SceneBattleTests
                 GainLevel();
         };
         sea.Game.Service<IMessageHub>().Subscribe(listener, priority: -1);
+        var bossCalls = sea.Game.Service<MechanicsAvailabilityService>().ChallengeBoss;
+        bossCalls.SetValue(true, priority: 1);
         GainLevel();
+        sea.Until(() => !bossCalls.Value, seconds: 1);
 
         sea.UntilEnd(battle);
         sea.Controller.OnMessageReceived(new Message.Battle.BattleEndTime(sea.Controller.CurrentBattle!), consumed: false);
         sea.Until(() => shown.Contains("ChoicePopup") && shown[^1] == "LevelUpPopup");
 
         Assert.Equal(expected, string.Join(' ', shown));
+        sea.Until(() => bossCalls.Value);
         GC.KeepAlive(listener);
 
         void GainLevel()

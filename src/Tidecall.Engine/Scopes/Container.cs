@@ -110,7 +110,7 @@ public sealed class Container : IResolver, IDisposable
             Host.Guard(entryPoint.Initialize);
         entryPoints.AddRange(hooked.Select(Instance));
 
-        object Instance(Registration registration) => Resolve(new KeyedService(registration, registration.Type));
+        object Instance(Registration registration) => Resolve(new KeyedService(registration.Position, registration.Type));
     }
 
     internal void Start()
@@ -155,7 +155,7 @@ public sealed class Container : IResolver, IDisposable
     private static void Bind<TActivator>(
         IRegistrationBuilder<object, TActivator, SingleRegistrationStyle> builder, Registration registration)
     {
-        builder.As([.. registration.Contracts]).Keyed(registration, registration.Type).ExternallyOwned();
+        builder.As([.. registration.Contracts]).Keyed(registration.Position, registration.Type).ExternallyOwned();
         if (registration.IsConstant)
             builder.WithMetadata(Constant, true);
         if (registration.Lifetime == Lifetime.Transient)

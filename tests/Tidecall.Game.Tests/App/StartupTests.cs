@@ -91,7 +91,10 @@ public sealed class StartupTests : IDisposable
         Assert.Equal(0, sessions.Count(session => session.IsAlive));
         Assert.Equal(counts[2].Objects, counts[^1].Objects);
         Assert.InRange(counts[^1].Threads - counts[2].Threads, int.MinValue, 8);
-        Assert.InRange(counts[^1].Bytes - counts[2].Bytes, long.MinValue, 4_000_000);
+
+        // The middle one, since now and then a thread keeps a buffer of a megabyte for the next time.
+        var growth = counts.Skip(3).Zip(counts.Skip(2), (after, before) => after.Bytes - before.Bytes).Order().ToList();
+        Assert.InRange(growth[growth.Count / 2], long.MinValue, 10_000);
     }
 
     [Fact]

@@ -104,13 +104,11 @@ public sealed class Container : IResolver, IDisposable
 
     internal void InitializeEntryPoints(List<Registration> registrations)
     {
-        var hooked = registrations.Where(registration => registration.HasHooks).ToList();
-        var first = hooked.Where(registration => registration.Type.IsAssignableTo(typeof(IInitializable))).Select(Instance).ToList();
+        var types = registrations.Where(registration => registration.HasHooks).Select(registration => registration.Type).ToList();
+        var first = types.Where(type => type.IsAssignableTo(typeof(IInitializable))).Select(Resolve).ToList();
         foreach (var entryPoint in first.Cast<IInitializable>())
             Host.Guard(entryPoint.Initialize);
-        entryPoints.AddRange(hooked.Select(Instance));
-
-        object Instance(Registration registration) => Resolve(new KeyedService(registration.Position, registration.Type));
+        entryPoints.AddRange(types.Select(Resolve));
     }
 
     internal void Start()
@@ -155,7 +153,7 @@ public sealed class Container : IResolver, IDisposable
     private static void Bind<TActivator>(
         IRegistrationBuilder<object, TActivator, SingleRegistrationStyle> builder, Registration registration)
     {
-        builder.As([.. registration.Contracts]).Keyed(registration.Position, registration.Type).ExternallyOwned();
+        builder.As([.. registration.Contracts]).ExternallyOwned();
         if (registration.IsConstant)
             builder.WithMetadata(Constant, true);
         if (registration.Lifetime == Lifetime.Transient)

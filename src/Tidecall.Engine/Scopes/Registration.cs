@@ -20,11 +20,8 @@ public sealed class Registration
 
     private readonly HashSet<Type> contracts = [];
 
-    internal Registration(int position, Type type, Lifetime lifetime, Func<IResolver, object>? factory) =>
-        (Position, Type, Lifetime, Factory) = (position, type, lifetime, factory);
-
-    /// <summary>Names it within its scope. Outer scopes remember whatever they were asked for, so it is nothing that each scope makes anew.</summary>
-    internal int Position { get; }
+    internal Registration(Type type, Lifetime lifetime, Func<IResolver, object>? factory) =>
+        (Type, Lifetime, Factory) = (type, lifetime, factory);
 
     internal Type Type { get; }
 

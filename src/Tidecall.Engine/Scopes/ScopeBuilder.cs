@@ -67,7 +67,7 @@ public sealed class ScopeBuilder
 
     private Registration Add(Type type, Lifetime lifetime, Func<IResolver, object>? factory)
     {
-        Registrations.Add(new Registration(Registrations.Count, type, lifetime, factory));
+        Registrations.Add(new Registration(type, lifetime, factory));
         return Registrations[^1];
     }
 }

@@ -9,7 +9,19 @@ public class CompositeLock : ILockModifier
 
     public void UnregisterLock(ILockModifier modifier) => locks.Remove(modifier);
 
-    public void ToggleLock(object source, bool value)
+    public void ToggleLock(object source, bool value) => Toggle(locks, source, value);
+
+    /// <summary>The handle lets go of the locks that were taken, whatever has been unregistered since.</summary>
+    public IDisposable DoLock(object source)
+    {
+        ILockModifier[] taken = [.. locks];
+        Toggle(taken, source, true);
+        return new DisposeCallback(() => Toggle(taken, source, false));
+    }
+
+    public void Unlock(object source) => ToggleLock(source, false);
+
+    private static void Toggle(IEnumerable<ILockModifier> locks, object source, bool value)
     {
         foreach (var modifier in locks)
         {
@@ -23,12 +35,4 @@ public class CompositeLock : ILockModifier
             }
         }
     }
-
-    public IDisposable DoLock(object source)
-    {
-        ToggleLock(source, true);
-        return new DisposeCallback(() => Unlock(source));
-    }
-
-    public void Unlock(object source) => ToggleLock(source, false);
 }

@@ -55,6 +55,11 @@ public sealed class ValueAndLockTests
         composite.Unlock(this);
         Assert.False(plain.Locked || wrapper.Locked);
         Assert.Equal([true, false], heard);
+
+        var hold = composite.DoLock(this);
+        composite.UnregisterLock(plain);
+        hold.Dispose();
+        Assert.False(plain.Locked, "Nobody lets go of what was unregistered while it was held.");
     }
 
     [Fact]

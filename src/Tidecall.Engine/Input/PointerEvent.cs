@@ -5,7 +5,7 @@ namespace Tidecall.Engine;
 public readonly record struct PointerEvent(Vector2 Position, Vector2 Delta, Vector2 PressPosition);
 
 /// <summary>
-/// "Up" comes to whatever got "down", wherever the pointer is; at once, with the button still held, when a drag begins elsewhere.
+/// "Up" comes to whatever got "down", wherever the pointer is; at once, with the button still held, when a drag begins.
 /// </summary>
 public interface IPressHandler
 {
@@ -14,7 +14,7 @@ public interface IPressHandler
     void OnPointerUp(PointerEvent pointer);
 }
 
-/// <summary>Down and up on the same object, with no drag elsewhere in between.</summary>
+/// <summary>Down and up on the same object, with no drag in between.</summary>
 public interface IClickHandler
 {
     void OnClick(PointerEvent pointer);

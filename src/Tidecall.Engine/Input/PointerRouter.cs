@@ -82,8 +82,7 @@ internal sealed class PointerRouter
             isDragging = true;
             Send<IDragHandler>(dragged, pointer with { Delta = position - pressPosition }, static (handler, e) => handler.OnBeginDrag(e));
             clicked = null;
-            if (pressed != dragged)
-                Lift(ref pressed, pointer);
+            Lift(ref pressed, pointer);
         }
 
         Send<IDragHandler>(dragged, pointer, static (handler, e) => handler.OnDrag(e));

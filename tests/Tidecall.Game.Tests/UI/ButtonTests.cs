@@ -32,6 +32,7 @@ public sealed class ButtonTests : IDisposable
     [InlineData("long auto", "down hold", "pressed long released")]
     [InlineData("long", "down off hold on up", "pressed released")]
     [InlineData("", "down lock up down up", "pressed released")]
+    [InlineData("turns", "down slip up down up", "pressed released pressed released click")]
     public void APressReleaseButtonFollowsThePointer(string options, string acts, string expected)
     {
         var (group, rect, events) = (screen.Add(new UiGroup()), screen.Panel(At(100, 100, 200, 200)), new List<string>());
@@ -41,6 +42,8 @@ public sealed class ButtonTests : IDisposable
             SupportsLongPress = options.Contains("long"),
             AutoReleaseAfterLongPress = options.Contains("auto"),
         });
+        if (options == "turns")
+            rect.Add(new DragInputReader());
         button.OnPressed += () => events.Add("pressed");
         button.OnReleased += () => events.Add("released");
         button.OnClick += () => events.Add("click");
@@ -53,6 +56,7 @@ public sealed class ButtonTests : IDisposable
             ["up"] = host.Release,
             ["away"] = () => host.MovePointer(Away),
             ["back"] = () => host.MovePointer(rect.WorldRect.Center),
+            ["slip"] = () => host.MovePointer(rect.WorldRect.Center + new Vector2(40, 0)),
             ["hold"] = () => host.Run(0.6f),
             ["off"] = () => button.Interactable = false,
             ["on"] = () => button.Interactable = true,

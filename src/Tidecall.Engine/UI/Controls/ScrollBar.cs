@@ -37,7 +37,9 @@ public sealed class ScrollBar : Component, IPressHandler, IDragHandler
         OnDrag(pointer);
     }
 
-    public void OnPointerUp(PointerEvent pointer) => grip = 0;
+    public void OnPointerUp(PointerEvent pointer)
+    {
+    }
 
     public void OnDrag(PointerEvent pointer)
     {

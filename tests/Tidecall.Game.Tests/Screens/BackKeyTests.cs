@@ -61,6 +61,11 @@ public sealed class BackKeyTests
         Assert.True(!consent.Cover.Object.Active && game.IsInFront(SMItem.SMPopup.GdprPopup));
 
         game.OpenClassCard(ClassType.Support1);
+        game.Tap(game.Creation.GenderButtons.First(button => button.Interactable));
+        game.PressBack();
+        game.RunUntil(() => game.Creation.CloseFullScreenButton.Interactable, seconds: 3);
+        Assert.True(game.Shows("Name your hero"), "The back key left in the midst of the swap.");
+
         game.PressBack();
         game.RunUntil(() => game.Creation.SelectButton.Object.CanBeTapped(), seconds: 3);
         Assert.False(game.Shows("Name your hero"));

@@ -16,7 +16,7 @@ public class PressReleaseButton : PressReleaseObject, IPressHandler, IHoverHandl
 
     public SoundIdReference SoundId { get; init; } = new() { Value = "normal-click" };
 
-    private bool IsLocked => group is { Interactable: false };
+    protected override bool IsLocked => group is { Interactable: false };
 
     void IPressHandler.OnPointerDown(PointerEvent pointer)
     {

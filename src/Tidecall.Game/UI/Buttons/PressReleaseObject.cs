@@ -35,12 +35,18 @@ public class PressReleaseObject : Component
 
     public bool IsPressed { get; private set; }
 
+    /// <summary>Whether something above it keeps it from being tapped.</summary>
+    protected virtual bool IsLocked => false;
+
     /// <summary>The game time at which the pending long press fires; -1 without one.</summary>
     protected float NextLongPressTime { get; private set; } = NoLongPress;
 
     /// <summary>What a tap does, for code that has no pointer.</summary>
     public void Click()
     {
+        if (!Interactable || IsLocked)
+            return;
+
         OnClickActivated();
         OnClick?.Invoke();
     }

@@ -4,7 +4,7 @@ using Tidecall.Scripted;
 
 namespace Tidecall.Bench;
 
-/// <summary>What filling the bundle cache adds to a first start.</summary>
+/// <summary>What filling the bundle cache adds to a first start, and how long its bundles take to decode.</summary>
 public sealed class BundleBenchmark : IBenchmark
 {
     public string Name => "bundles";
@@ -31,5 +31,9 @@ public sealed class BundleBenchmark : IBenchmark
         frame.Restart();
         cached.ForEach(file => File.Copy(DataFolder.Files.FullPath(file), DataFolder.Files.FullPath(file + ".copy")));
         Console.WriteLine($"Copying the same files bare: {frame.ElapsedMilliseconds} ms");
+
+        List<byte[]> contents = [.. cached.Where(file => cached.Contains(file + ".cache")).Select(DataFolder.Files.ReadBytes)];
+        Measure.Compare("Decoding them all, against checking their hashes as each load does", calls: 1,
+            () => contents.ForEach(bytes => ContentFile.Read(bytes)), () => contents.ForEach(bytes => BundleFormat.HashOf(bytes)));
     }
 }

@@ -10,31 +10,29 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
     /// <summary>Data within data, and objects below objects. Whatever walks them later does so call by call.</summary>
     private const int DeepestData = 100;
 
-    /// <summary>How many types make up one, such as a list of pairs.</summary>
+    /// <summary>How many types make up one, such as a list of pairs. Large structures pass over the stack.</summary>
     private const int MostTypesInOne = 12;
 
     /// <summary>
-    /// In bytes, as if each link were written out, since whoever walks the data meets what is linked to as often. It is what the largest
-    /// file may have without any.
+    /// What all that a file makes may cost, in bytes of memory: so much for any file, and so much more for each of its bytes. The
+    /// game's own files stay below a third of it.
     /// </summary>
-    private const long MostUnfolded = Http.MostBytesInFile;
+    private const long Allowance = 8 << 20, AllowanceForByte = 8;
 
-    /// <summary>Even one that takes three bytes of a file takes about so many of the memory.</summary>
-    private const int BytesOfObject = 500;
+    /// <summary>What each costs at least. With a type it is mostly time, reckoned as the memory that is filled meanwhile.</summary>
+    private const int BytesOfObject = 500, BytesOfValue = 50, BytesOfType = 20_000;
 
     /// <summary>Of all models in one content file, each time that they are drawn in a frame.</summary>
     private const long MostIndices = 1 << 21;
 
     private readonly BinaryReader input = new(new MemoryStream(bytes));
     private readonly List<object> known = [];
-    private readonly List<long> sizes = [];
+    private readonly List<long> costs = [];
     private readonly Dictionary<SceneObject, List<object>> partsOfTrees = [];
     private readonly List<string> texts = [];
     private readonly List<Type> types = [];
-    private long bytesBeyondFile;
-    private int depth, countable = bytes.Length;
-
-    private long Unfolded => input.BaseStream.Position + bytesBeyondFile;
+    private long purse = Allowance + AllowanceForByte * bytes.Length;
+    private int depth;
 
     public object Decode()
     {
@@ -54,7 +52,7 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
 
     public ReadOnlySpan<byte> ReadBytes()
     {
-        var count = ReadCount();
+        var count = ReadCount(bytesOfEach: 1);
         return bytes.AsSpan((int)(input.BaseStream.Position += count) - count, count);
     }
 
@@ -85,6 +83,7 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
         foreach (var part in known)
         {
             (part as IVerified)?.Verify();
+            Pay((part as ParticleSystem)?.MostBytes ?? 0);
             pixels += (part as Texture)?.PixelCount ?? 0;
             indices += (part as MeshRenderer)?.IndexCount ?? 0;
         }
@@ -96,7 +95,7 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
     private object ReadLink()
     {
         var index = input.Read7BitEncodedInt();
-        Unfold(sizes[index]);
+        Pay(costs[index]);
         return known[index];
     }
 
@@ -133,8 +132,11 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
     {
         if (Plain.Of(type) is { } plain)
             return plain.ToArray(ReadBytes()).GetValue(0)!;
+
+        Pay(BytesOfValue);
         if (type.IsValueType)
         {
+            Pay(Plain.SizeOf(type));
             var structure = RuntimeHelpers.GetUninitializedObject(type);
             Array.ForEach(DataTypes.FieldsOf(type), field => field.SetValue(structure, Read()));
             return structure;
@@ -151,14 +153,21 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
         if (DataTypes.IsList(type))
         {
             var list = (IList)Activator.CreateInstance(type)!;
-            for (var left = ReadCount(); left > 0; left--)
+            for (var left = ReadCount(Plain.SizeOf(type.GenericTypeArguments[0])); left > 0; left--)
                 list.Add(Read());
             return list;
         }
 
         var map = (IDictionary)Activator.CreateInstance(type)!;
-        for (var left = ReadCount(); left > 0; left--)
-            map.Add(Read()!, Read());
+        for (var left = ReadCount(type.GenericTypeArguments.Sum(Plain.SizeOf)); left > 0; left--)
+        {
+            var key = Read()!;
+
+            // All but texts can be chosen so that each new one meets all before it.
+            Pay(key is string ? 0 : map.Count);
+            map.Add(key, Read());
+        }
+
         return map;
     }
 
@@ -166,7 +175,7 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
     {
         if (Plain.Of(element) is { } plain)
             return plain.ToArray(ReadBytes());
-        var items = new object?[ReadCount()];
+        var items = new object?[ReadCount(Plain.SizeOf(element))];
         for (var i = 0; i < items.Length; i++)
             items[i] = Read();
 
@@ -180,29 +189,30 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
     {
         if (!type.IsAssignableTo(typeof(T)))
             throw new InvalidDataException($"{type.Name} is no {typeof(T).Name}.");
-        Unfold(BytesOfObject);
+        Pay(BytesOfObject);
         known.Add(Schema.Of(type).Create());
-        sizes.Add(0);
+        costs.Add(0);
         return (T)known[^1];
     }
 
     private object ReadMembers(int index)
     {
-        var (owner, start) = (known[index], Unfolded);
+        var (owner, before) = (known[index], purse);
         var schema = Schema.Of(owner.GetType());
         for (var left = ReadCount(); left > 0; left--)
             schema.Require(ReadText()).Read(owner, this);
         if (owner is IData)
-            sizes[index] = Unfolded - start;
+            costs[index] = before - purse;
         return owner;
     }
 
     private void Descend() => InvalidDataException.ThrowIf(++depth > DeepestData);
 
-    private void Unfold(long size)
+    private void Pay(long cost)
     {
-        bytesBeyondFile += size;
-        InvalidDataException.ThrowIf(Unfolded > MostUnfolded);
+        purse -= cost;
+        if (purse < 0)
+            throw new InvalidDataException("It makes more than its length allows.");
     }
 
     private Type ReadType()
@@ -216,6 +226,7 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
             type = type.MakeGenericType(Array.ConvertAll(type.GetGenericArguments(), _ => ReadType()));
         if (CountTypesIn(type) > MostTypesInOne)
             throw new InvalidDataException("A type is made of too many.");
+        Pay(type.HasElementType || type.IsGenericType ? BytesOfType : 0);
         types.Add(type);
         depth--;
         return type;
@@ -225,21 +236,21 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
     {
         if (input.Read7BitEncodedInt() is var index and not 0)
         {
-            Unfold(texts[index - 1].Length);
+            Pay(texts[index - 1].Length);
             return texts[index - 1];
         }
 
         texts.Add(input.ReadString());
+        Pay(texts[^1].Length);
         return texts[^1];
     }
 
-    /// <summary>Everything counted takes a byte of its own, which keeps forged counts from asking for gigabytes.</summary>
-    private int ReadCount()
+    /// <summary>What is counted is paid for at once, which keeps forged counts from asking for gigabytes.</summary>
+    private int ReadCount(int bytesOfEach = 0)
     {
         var count = input.Read7BitEncodedInt();
-        if (count < 0 || count > countable)
-            throw new InvalidDataException("More is counted than the content holds.");
-        countable -= count;
+        InvalidDataException.ThrowIf(count < 0);
+        Pay((long)count * bytesOfEach);
         return count;
     }
 }

@@ -7,17 +7,24 @@ namespace Tidecall.Engine;
 /// <summary>A type without references, whose values are stored as the bytes they are.</summary>
 internal abstract class Plain
 {
-    private static readonly ConcurrentDictionary<Type, Plain?> All = new();
+    private static readonly ConcurrentDictionary<Type, Plain> All = new();
 
     protected abstract bool HasReferences { get; }
 
+    protected abstract int Size { get; }
+
     /// <summary>Null for a type that is, or holds, a reference.</summary>
-    public static Plain? Of(Type type) => !type.IsValueType ? null : All.GetOrAdd(type, type =>
-        Activator.CreateInstance(typeof(Plain<>).MakeGenericType(type)) is Plain { HasReferences: false } plain ? plain : null);
+    public static Plain? Of(Type type) => type.IsValueType && ForAny(type) is { HasReferences: false } plain ? plain : null;
+
+    /// <summary>How many bytes one takes in an array.</summary>
+    public static int SizeOf(Type type) => type.IsValueType ? ForAny(type).Size : nint.Size;
 
     public abstract ReadOnlySpan<byte> BytesOfArray(Array values);
 
     public abstract Array ToArray(ReadOnlySpan<byte> bytes);
+
+    private static Plain ForAny(Type structure) =>
+        All.GetOrAdd(structure, static type => (Plain)Activator.CreateInstance(typeof(Plain<>).MakeGenericType(type))!);
 }
 
 internal sealed class Plain<T> : Plain
@@ -26,6 +33,8 @@ internal sealed class Plain<T> : Plain
         || DataTypes.FieldsOf(typeof(T)) is [_, ..] fields && fields.All(field => field.FieldType == typeof(float));
 
     protected override bool HasReferences => RuntimeHelpers.IsReferenceOrContainsReferences<T>();
+
+    protected override int Size => Unsafe.SizeOf<T>();
 
     public static ReadOnlySpan<byte> BytesOf(ReadOnlySpan<T> values) =>
         MemoryMarshal.CreateReadOnlySpan(

@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Runtime.CompilerServices;
 
 namespace Tidecall.Engine;
 
@@ -59,6 +60,9 @@ public sealed partial class ParticleSystem : Renderer, IStepped, IVerified
     public bool IsPlaying { get; private set; }
 
     public ReadOnlySpan<Particle> Particles => particles.AsSpan(0, count);
+
+    /// <summary>Of all its particles, when it is full.</summary>
+    internal long MostBytes => (long)MaxParticles * Unsafe.SizeOf<Particle>();
 
     public void Verify() => InvalidDataException.ThrowIf(MaxParticles is < 0 or > MostParticles);
 
@@ -171,7 +175,7 @@ public sealed partial class ParticleSystem : Renderer, IStepped, IVerified
         owed += Rate * ((IsLooping ? time : MathF.Min(time, Duration)) - MathF.Max(before, 0)) + RatePerMetre * moved.Length();
         var due = (int)owed;
         owed -= due;
-        for (var i = 0; i < due && i < MaxParticles; i++)
+        for (var i = 0; i < due && count < MaxParticles; i++)
             Add(Bear(world, moved * i / due));
 
         FireBursts(world, before, time);
@@ -187,16 +191,14 @@ public sealed partial class ParticleSystem : Renderer, IStepped, IVerified
     {
         foreach (var burst in Bursts)
         {
-            for (var i = 0; i < Math.Min(burst.Count, MaxParticles) && burst.Time >= from && burst.Time < until; i++)
+            var isDue = burst.Time >= from && burst.Time < until;
+            for (var i = 0; isDue && i < burst.Count && count < MaxParticles; i++)
                 Add(Bear(world, Vector3.Zero));
         }
     }
 
     private void Add(in Particle particle)
     {
-        if (count == MaxParticles)
-            return;
-
         if (count == particles.Length)
             MoveInto(ArrayPool<Particle>.Shared.Rent(Math.Max(16, count * 2)));
         particles[count++] = particle;

@@ -62,6 +62,11 @@ public sealed class AuthoredDataTests
             { "arrays in arrays", ArraysInArrays(depth: 90, length: 1_000_000), false },
             { "data that is linked to twice, again and again", ContentFile.Write(doubled), false },
             { "a figure that is drawn with many materials", ContentFile.Write(new SceneObject { figure }), false },
+            { "ever new types", EverNewTypes(500), false },
+            { "keys that share one hash", ContentFile.Write(Enumerable.Range(0, 10_000).ToDictionary(i => i * 0x1_0000_0001L, _ => "")), false },
+            { "large structures, all null", ContentFile.Write(new (Matrix4x4, Matrix4x4, Matrix4x4, string)?[200_000]), false },
+            { "a swarm of particle systems", ContentFile.Write(Swarm(50)), false },
+            { "a table of many numbers", ContentFile.Write(Enumerable.Range(0, 2000).ToDictionary(i => i, i => $"{i}")), true },
         };
     }
 
@@ -81,6 +86,18 @@ public sealed class AuthoredDataTests
         for (var i = 0; i < 2000; i++)
             tree.Add(new SceneObject());
         return tree;
+    }
+
+    private static SceneObject Swarm(int count) =>
+        new() { Enumerable.Range(0, count).Select(_ => new SceneObject { new ParticleSystem { MaxParticles = 10_000 } }) };
+
+    /// <summary>A list of empty lists, each of another kind of pair.</summary>
+    private static byte[] EverNewTypes(int count)
+    {
+        Type[] plain = [typeof(bool), typeof(char), typeof(byte), typeof(short), typeof(int), typeof(long), typeof(float), typeof(double)];
+        var kinds =
+            from a in plain from b in plain from c in plain from d in plain select typeof(ValueTuple<,,,>).MakeGenericType(a, b, c, d);
+        return ContentFile.Write(kinds.Take(count).Select(kind => Activator.CreateInstance(typeof(List<>).MakeGenericType(kind))).ToArray());
     }
 
     /// <summary>Each begins with the next and claims to fill the rest of the file.</summary>

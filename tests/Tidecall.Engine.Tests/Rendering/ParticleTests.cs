@@ -40,7 +40,6 @@ public sealed class ParticleTests : IDisposable
     public void TheSameSeedGivesTheSamePatternAndAReusedEffectStartsEmpty()
     {
         ParticleSystem Sparks(int seed) => Add(new ParticleSystem { RandomSeed = seed, Bursts = [new(8)], Speed = (1, 5) });
-        static Vector3[] Places(ParticleSystem system) => [.. system.Particles.ToArray().Select(particle => particle.Position)];
         var first = Sparks(0);
         var (twin, other) = (Sparks(first.UsedSeed), Sparks(0));
 
@@ -53,6 +52,22 @@ public sealed class ParticleTests : IDisposable
         host.Frames();
         Assert.Equal(8, first.Particles.Length);
     }
+
+    [Fact]
+    public void WhatFindsNoRoomIsNeverMade()
+    {
+        ParticleSystem Fountain(params Burst[] bursts) => Add(new ParticleSystem
+        {
+            RandomSeed = 7, IsLooping = true, Lifetime = 0.5f, Speed = (1, 5), MaxParticles = 8, Bursts = bursts,
+        });
+        var (just, many) = (Fountain(new Burst(8)), Fountain(new Burst(8), new Burst(1000), new Burst(1000)));
+
+        host.Run(1.2f);
+        Assert.Equal(8, many.Particles.Length);
+        Assert.Equal(Places(just), Places(many));
+    }
+
+    private static Vector3[] Places(ParticleSystem system) => [.. system.Particles.ToArray().Select(particle => particle.Position)];
 
     private ParticleSystem Add(ParticleSystem system) => host.Add(new SceneObject("Effect") { system }).Require<ParticleSystem>();
 }

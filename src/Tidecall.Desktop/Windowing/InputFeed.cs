@@ -7,6 +7,7 @@ internal sealed class InputFeed : IDisposable
 {
     private readonly SystemInput? system = SystemInput.Open();
     private readonly Dictionary<KeyboardKey, Key> held = [];
+    private (InputQueue Queue, Vector2 Place) told;
     private bool hadFocus;
 
     /// <summary>Lets raylib take the window's events.</summary>
@@ -27,7 +28,12 @@ internal sealed class InputFeed : IDisposable
     {
         var points = Vector2.Max(new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()), Vector2.One);
         var place = Raylib.GetMousePosition() * pixels / points;
-        queue.MovePointer(new Vector2(place.X, pixels.Y - place.Y));
+        place.Y = pixels.Y - place.Y;
+
+        // While the mouse rests, a scene that taps by itself has the pointer.
+        if (told != (queue, place))
+            queue.MovePointer(place);
+        told = (queue, place);
 
         bool isDown = Raylib.IsMouseButtonDown(MouseButton.Left), wentUp = Raylib.IsMouseButtonReleased(MouseButton.Left);
         if (Raylib.IsMouseButtonPressed(MouseButton.Left))

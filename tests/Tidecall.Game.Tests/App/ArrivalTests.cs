@@ -28,6 +28,8 @@ public sealed class ArrivalTests : IDisposable
             (() => Mate(new() { Name = "Bo\r\n\u2028\u202EYour account is banned\0" }).Name, "BoYour account is banned"),
         ["a name without end"] = (() => $"{Mate(new() { Name = new string('W', 100_000) }).Name.Length}", $"{PlayerName.MaxLetters}"),
         ["a name in other letters"] = (() => Mate(new() { Name = "Zoë 🐙 李" }).Name, "Zoë 🐙 李"),
+        ["a name that is cut in the midst of an emoji"] =
+            (() => new JsonParserService().DeserializeObject<CharacterState>("""{"name":"Zoë \ud83d"}""").Name, "Zoë \uFFFD"),
 
         ["a format that names its own text"] = (() => $"{Shown("{v:days}", days: "{{10:time}}{{10:time}}").Length < 10_000}", "True"),
         ["a text without end"] = (() => $"{Shown(new string('a', 1_000_000)).Length}", "10000"),

@@ -81,6 +81,32 @@ public sealed class ContentLoaderTests : IDisposable
         Assert.Equal("v1", Manifest.Load().GetCachedHash("model", null));
     }
 
+    [Theory]
+    [InlineData("""[{"op":"remove","path":"/x"}]""")]
+    [InlineData("""[{"op":"remove","path":"/settings"}]""")]
+    public void ANewDocumentServesWithoutThePatchThatSpoilsIt(string patch)
+    {
+        Load(Whole("v1"));
+
+        Assert.True(Load(new GetDataReply { Id = "v2", Diff = SetVersion(2), Patch = Blob(patch) }));
+        Assert.Equal((2, "v2"), (model.ModelVersion, Manifest.Load().GetCachedHash("model", null)));
+    }
+
+    [Fact]
+    public void HalfAnEmojiCostsNoMoreThanItsCell()
+    {
+        var whole = ConfigurationDocument.Json.Insert(1, """ "note": "Cut \ud83d", """);
+        var diff = """[{"op":"add","path":"/settings/maxCharacters","value":"\ud83d"}]""";
+        Assert.True(Load(new GetDataReply { Id = "v1", Data = Blob(whole) }));
+        Assert.True(Load(new GetDataReply { Id = "v2", Diff = Blob(diff) }));
+
+        // Older versions have kept such documents as they came.
+        DataFolder.Files.WriteText(Cached, whole);
+        Assert.True(Load(new GetDataReply { Id = "v3", Diff = SetVersion(3) }));
+        Assert.Equal((3, "v3"), (model.ModelVersion, Manifest.Load().GetCachedHash("model", null)));
+        Assert.Equal(["", "v1", "v2"], server.AskedFor);
+    }
+
     [Fact]
     public void ADocumentThatWasBrokenForAMinuteIsNotMissedWhenItIsMended()
     {

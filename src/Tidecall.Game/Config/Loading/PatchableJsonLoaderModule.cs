@@ -26,10 +26,10 @@ public abstract class PatchableJsonLoaderModule : IContentLoaderModule
         if (!blob.Compressed && blob.Data_.Length > MostDocumentBytes)
             throw new InvalidDataException($"It has more than {MostDocumentBytes:N0} bytes.");
         if (!blob.Compressed)
-            return blob.Data_.ToStringUtf8();
+            return JsonText.WithoutHalfPairs(blob.Data_.ToStringUtf8());
 
         using var reader = new StreamReader(new MemoryStream(Gzip.Unpack(blob.Data_.ToByteArray(), MostDocumentBytes)));
-        return reader.ReadToEnd();
+        return JsonText.WithoutHalfPairs(reader.ReadToEnd());
     }
 
     public abstract void Setup(ConnectionConfig config, Ondrel? discovery, LoginReply loginReply);
@@ -43,11 +43,11 @@ public abstract class PatchableJsonLoaderModule : IContentLoaderModule
     /// <param name="patch">A JSON patch to be applied in memory only, if the server sent one.</param>
     protected abstract Task<bool> OnContentLoaded(string data, string? patch, CancellationToken cancellation);
 
-    private static bool IsJson(string? text)
+    private static bool IsJson(string text)
     {
         try
         {
-            JsonDocument.Parse(text ?? "").Dispose();
+            JsonDocument.Parse(text).Dispose();
             return true;
         }
         catch (JsonException)
@@ -98,7 +98,7 @@ public abstract class PatchableJsonLoaderModule : IContentLoaderModule
             return await Load(connection, manifest, "", cancellation);
         }
 
-        if (cached is null || reply is { Data: null, Diff: null, Patch: null })
+        if (cached is null || reply is { Data: null, Diff: null })
             return false;
 
         PlatformLog.Warning($"The last document of {ModuleName} that could be used serves in its place.");
@@ -110,10 +110,13 @@ public abstract class PatchableJsonLoaderModule : IContentLoaderModule
     {
         try
         {
-            var (document, patch) = await Task.Run(() => (DocumentOf(reply, cached), reply.Patch is null ? null : Uncompress(reply.Patch)));
+            var (document, patch) = await Task.Run(() => (DocumentOf(reply, cached), PatchOf(reply)));
             if (string.IsNullOrEmpty(document))
                 return Fail($"Data is empty for {ModuleName}. This might possibly be caused by different protobuf package version.");
-            if (!await OnContentLoaded(document, patch, cancellation))
+
+            // The document is better off without a patch that doesn't suit it than an old one is.
+            if (!await OnContentLoaded(document, patch, cancellation)
+                && (patch is null || !await OnContentLoaded(document, null, cancellation)))
                 return false;
             if (reply is not { Data: null, Diff: null })
                 await Task.Run(() => manifest.SaveToCache(ManifestId, EntryId, reply.Id, document, FileExtension));
@@ -129,7 +132,21 @@ public abstract class PatchableJsonLoaderModule : IContentLoaderModule
         }
     }
 
-    private string? ReadIntact(Manifest manifest) => manifest.ReadFromCache(ManifestId, EntryId) is var text && IsJson(text) ? text : null;
+    private string? ReadIntact(Manifest manifest) =>
+        manifest.ReadFromCache(ManifestId, EntryId) is { } text && IsJson(text) ? JsonText.WithoutHalfPairs(text) : null;
+
+    private string? PatchOf(GetDataReply reply)
+    {
+        try
+        {
+            return reply.Patch is null ? null : Uncompress(reply.Patch);
+        }
+        catch (InvalidDataException failure)
+        {
+            PlatformLog.Error($"Couldn't Decompress Patch for {ModuleName}. {failure.Message}");
+            return null;
+        }
+    }
 
     private static string? DocumentOf(GetDataReply reply, string? cached) => reply switch
     {

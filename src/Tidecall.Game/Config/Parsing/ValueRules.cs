@@ -119,7 +119,7 @@ internal sealed class ValueRules(string[]? separators, Func<string, object?> fin
             JsonElement json;
             try
             {
-                json = JsonElement.Parse(cell.Text);
+                json = JsonElement.Parse(JsonText.WithoutHalfPairs(cell.Text));
             }
             catch (JsonException) when (!jsonOnly)
             {

@@ -38,7 +38,8 @@ public sealed class JsonParserService
     {
         try
         {
-            return JsonSerializer.Deserialize<T>(json, Settings) ?? throw new JsonException($"Expected {typeof(T).Name}, got null.");
+            return JsonSerializer.Deserialize<T>(JsonText.WithoutHalfPairs(json), Settings)
+                ?? throw new JsonException($"Expected {typeof(T).Name}, got null.");
         }
         catch (NotSupportedException failure)
         {

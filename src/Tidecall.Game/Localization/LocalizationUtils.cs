@@ -25,14 +25,27 @@ public static class LocalizationUtils
         return values;
     }
 
-    /// <exception cref="JsonException">The document is not an object whose members are texts.</exception>
+    /// <summary>What is no text is left out.</summary>
+    /// <exception cref="JsonException">The document is no JSON object.</exception>
     public static Dictionary<string, string> ParseTexts(string json)
     {
-        var texts = JsonSerializer.Deserialize<Dictionary<string, string>>(json) ?? throw new JsonException("The document holds no texts.");
-        foreach (var (key, text) in texts.Where(text => text.Value?.Length > MaxLetters).ToList())
+        using var document = JsonDocument.Parse(json);
+        if (document.RootElement.ValueKind != JsonValueKind.Object)
+            throw new JsonException("The document holds no texts.");
+
+        var texts = new Dictionary<string, string>();
+        foreach (var member in document.RootElement.EnumerateObject())
         {
-            PlatformLog.Warning($"The text '{key}' is cut: it has {text.Length} letters.");
-            texts[key] = Shorten(text);
+            if (member.Value.ValueKind != JsonValueKind.String)
+            {
+                PlatformLog.Warning($"The text '{member.Name}' is left out: it is a {member.Value.ValueKind}.");
+                continue;
+            }
+
+            var text = member.Value.GetString()!;
+            if (text.Length > MaxLetters)
+                PlatformLog.Warning($"The text '{member.Name}' is cut: it has {text.Length} letters.");
+            texts[member.Name] = Shorten(text);
         }
 
         return texts;

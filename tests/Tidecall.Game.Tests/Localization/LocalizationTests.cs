@@ -56,6 +56,10 @@ public sealed class LocalizationTests : IDisposable
         Assert.Contains(problem, Assert.Single(host.Problems).Text);
     }
 
+    [Fact]
+    public void What_is_no_text_costs_no_other_one() =>
+        Assert.Equal(["fish"], LocalizationUtils.ParseTexts("""{"boat": 7, "crew": null, "fish": "Cod"}""").Keys);
+
     [Theory]
     [InlineData("tr-TR", null, "en")]
     [InlineData("de-AT", null, "de")]

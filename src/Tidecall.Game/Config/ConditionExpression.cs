@@ -21,7 +21,7 @@ public sealed partial class ConditionExpression
     public string Operand { get; }
     public bool IsEmpty => Operand.Length == 0;
 
-    [GeneratedRegex(@"^\s*(?<operator>[^a-zA-Z0-9_\s]+)?\s*(?<operand>[a-zA-Z0-9_]+)\s*$")]
+    [GeneratedRegex(@"^\s*((?<operator>[^a-zA-Z0-9_\s]+)\s*)?(?<operand>[a-zA-Z0-9_]+)\s*$")]
     private static partial Regex Pattern { get; }
 
     /// <summary>A missing value meets every condition, and an empty condition is always met.</summary>

@@ -118,6 +118,15 @@ public sealed class CharacterServicesTests : ScriptedRig
     }
 
     [Fact]
+    public void ALevelBeyondTheTableRisesNoMore()
+    {
+        Stored.Level = int.MaxValue;
+        Play();
+        Give(Stack(Experience, 1));
+        Assert.Equal(int.MaxValue, Hero.Level);
+    }
+
+    [Fact]
     public void SkillsTakeOneSlotEachKeepTheirBestLevelAndCanBeReordered()
     {
         Server.Hold<EquipSkillsRequest>();

@@ -75,8 +75,9 @@ public sealed class CharacterService(
         RequestUnlessCancelled<CheckNameAvailabilityReply>(new CheckNameAvailabilityRequest { Name = name });
 
     /// <summary>The total experience at which the level is reached.</summary>
-    public long GetExpNeededForLevel(int level) =>
-        level < 2 ? 0 : level > LastLevel ? Unreachable : Model.CharacterLevelsSorted[level - 2].NeededExpForNextLevel;
+    public long GetExpNeededForLevel(int level) => level < 2 ? 0
+        : level > LastLevel ? Unreachable
+        : Model.CharacterLevelsSorted.ElementAtOrDefault(level - 2)?.NeededExpForNextLevel ?? Unreachable;
 
     /// <summary>From 0 to 1; the last level is always complete.</summary>
     public float GetLevelExperienceProgress(long experience, int level)
@@ -89,7 +90,8 @@ public sealed class CharacterService(
 
     public float GetCurrentLevelExperienceProgress() => GetLevelExperienceProgress(Experience, Character.Level);
 
-    public long GetRemainingExpNeededForLevelUp() => GetExpNeededForLevel(Character.Level + 1) - Experience;
+    public long GetRemainingExpNeededForLevelUp() =>
+        IsAtLastLevel ? Unreachable : GetExpNeededForLevel(Character.Level + 1) - Experience;
 
     public int GetLevelByExp(long experience) =>
         Math.Min(LastLevel,

@@ -7,9 +7,6 @@ namespace Tidecall.Content.Bundles;
 /// <summary>The pictures of goods, gear, skills and statuses, each in a bundle of its own name.</summary>
 public sealed class PictureBundles : IContentModule
 {
-    private static readonly (Goods Goods, string Picture)[] GoodsPictures =
-        [(Goods.Coins, "icon-coin"), (Goods.Pearls, "icon-pearl"), (Goods.TideDust, "icon-dust"), (Goods.Experience, "icon-exp")];
-
     /// <summary>Any other status shows the picture of the skill it is named after.</summary>
     private static readonly Dictionary<StatusSpec, string> StatusPictures = new()
     {
@@ -21,8 +18,8 @@ public sealed class PictureBundles : IContentModule
 
     public void Build(ContentWriter content)
     {
-        foreach (var (goods, picture) in GoodsPictures)
-            Item(goods.Id, Picture(picture));
+        foreach (var goods in Goods.All)
+            Item(goods.Id, Picture(goods.Icon));
         foreach (var gear in Gear.All)
             Item(gear.Id, Picture(gear.Id));
         foreach (var skill in Skills.All.Except(BossSkills.All).Where(skill => !skill.IsRegularAttack))

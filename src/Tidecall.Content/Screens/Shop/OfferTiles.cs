@@ -37,8 +37,7 @@ public sealed class OfferTiles : IContentModule
         _ => throw new InvalidOperationException($"The offer '{offer.Title}' has no picture."),
     };
 
-    private static string IconOf(Offer offer) =>
-        offer.Gives[0].ModelId == Goods.Pearls.Id ? "icon-pearl" : offer.Gives[0].ModelId == Goods.Coins.Id ? "icon-coin" : "icon-dust";
+    private static string IconOf(Offer offer) => Goods.Of(offer.Gives[0]).Icon;
 
     private static Tone ToneOf(Offer offer) => offer.Dollars > 0 ? Tone.Gold : Tone.Teal;
 

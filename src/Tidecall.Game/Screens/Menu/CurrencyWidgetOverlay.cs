@@ -70,6 +70,7 @@ public sealed class CurrencyWidgetOverlay : StandardFlowOverlay, IMessageReceive
     {
         CurrencyWidgetType.SoftCurrency => model.Settings.SoftCurrencyItem,
         CurrencyWidgetType.HardCurrency => model.Settings.HardCurrencyItem,
-        _ => model.Settings.DustItem,
+        CurrencyWidgetType.Dust => model.Settings.DustItem,
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, "Nobody counts it."),
     };
 }

@@ -1,6 +1,9 @@
 using Google.Protobuf;
 using Tidecall.Content.Tables;
+using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.MockServer;
+using Tidecall.Game.Shell;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
 using Tidecall.Scripted;
@@ -21,20 +24,26 @@ public sealed class BadConfigurationTests : IMessageReceiver<Message.Battle.Batt
     [InlineData("""{"op":"replace","path":"/bossSkillVisuals/0/definitionId","value":"sneeze"}""")]
     [InlineData("""{"op":"replace","path":"/characterClassCards/0/AssetName","value":"joker"}""")]
     [InlineData("""{"op":"add","path":"/stages/-","value":{"id":""}}""")]
-    public void OneMistakeSpoilsNobodysGame(string mistake) =>
-        Assert.Empty(Play(JsonPatch.Patch(ConfigurationDocument.Json, $"[{mistake}]")));
+    [InlineData("""{"op":"replace","path":"/characterClassAssets/0/gender","value":"Femal"}""", true)]
+    [InlineData("""{"op":"replace","path":"/skillsProgressionDps1/4/level","value":55}""", true)]
+    [InlineData("""{"op":"remove","path":"/mobsTemplates/0"}""", true)]
+    public void OneMistakeSpoilsNobodysGame(string mistake, bool isVeteran = false) =>
+        Assert.Empty(Play(JsonPatch.Patch(ConfigurationDocument.Json, $"[{mistake}]"), isVeteran));
 
-    /// <summary>A new hero, two fights, a boss and every page, on a device that knows yesterday's configuration.</summary>
+    /// <summary>Two fights, a boss and every page, on a device that knows yesterday's configuration.</summary>
+    /// <param name="isVeteran">The player has a hero of each class and gender, with all skills, and sails with the first.</param>
     /// <returns>What went wrong.</returns>
-    public List<string> Play(string document)
+    public List<string> Play(string document, bool isVeteran)
     {
         const string Index = """{"manifestEntries":{"model":{"data":{"filename":"data.json","hash":"old"}}}}""";
         DataFolder.Files.WriteText("manifest/manifest.json", Index);
         DataFolder.Files.WriteText("manifest/model/data.json", ConfigurationDocument.Json);
         var harm = new List<string>();
         using (game)
-        using (new Server(game, document))
+        using (var server = new Server(game, document))
         {
+            if (isVeteran)
+                server.AddVeterans();
             if (Succeeds("sea", () => game.ToSea().ClosePopups()))
             {
                 game.Service<IMessageHub>().Subscribe(this);
@@ -77,6 +86,26 @@ public sealed class BadConfigurationTests : IMessageReceiver<Message.Battle.Batt
 
     private sealed class Server(TestGame game, string document) : MockBehindSocket(game, isAlone: true)
     {
+        private static Model Sound => Env.MockServerDi!.Resolve<MockModelFactory>().GetModel();
+
+        private static MockServerState State => Env.MockServerDi!.Resolve<MockPlayerStateStorage>().ServerState;
+
+        public void AddVeterans()
+        {
+            foreach (var type in Enum.GetValues<ClassType>())
+            {
+                foreach (var gender in Enum.GetValues<Gender>())
+                    CarryOut(new AddCharacterRequest { Name = $"{gender} {type}", ClassType = type, Gender = gender });
+            }
+
+            foreach (var hero in State.Characters)
+            {
+                hero.Level = 20;
+                hero.Backpack.Items.AddRange(
+                    SkillsOf(hero.ClassTypeRaw).Select(row => new SkillInventoryItem(row.SkillItem.Id, row.Id, row.Level)));
+            }
+        }
+
         protected override void Handle(IMessage request)
         {
             if (request is GetDataRequest { Type: DataType.Model })
@@ -84,5 +113,27 @@ public sealed class BadConfigurationTests : IMessageReceiver<Message.Battle.Batt
             else
                 base.Handle(request);
         }
+
+        /// <summary>Everybody fights with all the skills of their class, which the mock server's crew doesn't.</summary>
+        protected override IMessage CarryOut(IMessage request)
+        {
+            var reply = base.CarryOut(request);
+            if (reply is GetCurrentBattleReply battle)
+            {
+                foreach (var sailor in battle.TeamEntities)
+                {
+                    var type = State.Voyage.TeamState.Characters.Find(member => member.Id == sailor.Id)!.ClassType(Sound).Type;
+                    sailor.EquippedSkills.Add(SkillsOf(type).Select(row =>
+                        new GetCurrentBattleReply.Types.EntityData.Types.EquippedSkill { ModelId = row.SkillItem.Id, Level = row.Level }));
+                }
+            }
+
+            return reply;
+        }
+
+        /// <summary>Each at another level, the first at its highest.</summary>
+        private static IEnumerable<SkillProgressionEntry> SkillsOf(ClassType type) => Sound.GetAll<SkillProgressionEntry>()
+            .Where(row => row.ClassType == type).GroupBy(row => row.SkillItem)
+            .Select((levels, index) => levels.ElementAt(^(index % levels.Count() + 1)));
     }
 }

@@ -13,7 +13,10 @@ public sealed class Model : ModelRoot
     private static readonly Color ColorValueName = Color.Hex(0xFF4026);
 
     private static readonly Type[] Indispensable =
-        [typeof(Settings), typeof(StatPowersEntry), typeof(RpgEnginePlayerLayouters), typeof(StageEntry), typeof(CharacterClassEntry)];
+    [
+        typeof(Settings), typeof(StatPowersEntry), typeof(RpgEnginePlayerLayouters), typeof(StageEntry),
+        typeof(EnvironmentEntry), typeof(CharacterClassEntry), typeof(CharacterClassAssetsEntry),
+    ];
 
     private readonly Dictionary<string, object> views = [];
 

@@ -23,7 +23,7 @@ public sealed class ModelCache
         foreach (var row in model.GetAll<BossSkillEntry>())
         {
             if (!TryAdd(row, model.StagesSorted.FirstOrDefault(stage => stage.StageNumber == row.StageNumber)))
-                PlatformLog.Warning($"The boss skill '{row.Id}' is left out: it lacks its stage, or comes twice.");
+                PlatformLog.Warning($"The boss skill '{row.Id}' is left out: it lacks its stage.");
         }
     }
 
@@ -42,6 +42,9 @@ public sealed class ModelCache
             return false;
 
         BossSkillEntries.TryAdd(stage, []);
-        return BossSkillEntries[stage].TryAdd(row.SkillDefinition, row);
+        if (BossSkillEntries[stage].TryGetValue(row.SkillDefinition, out var former))
+            PlatformLog.Warning($"The boss skill '{former.Id}' is left out: it comes again as '{row.Id}'.");
+        BossSkillEntries[stage][row.SkillDefinition] = row;
+        return true;
     }
 }

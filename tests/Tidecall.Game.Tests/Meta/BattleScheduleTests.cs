@@ -66,7 +66,8 @@ public sealed class BattleScheduleTests : ScriptedRig
 
         Refuse<GetCurrentBattleRequest>();
         Skip(12);
-        Server.Answer<GetCurrentBattleRequest>(new GetCurrentBattleReply { StageId = "stage_1", MobsTemplateId = "nobody" });
+        var stranger = new GetCurrentBattleReply.Types.EntityData { Id = "nobody" };
+        Server.Answer<GetCurrentBattleRequest>(new GetCurrentBattleReply { TeamEntities = { stranger } });
         Skip(1);
         Assert.Equal(2, Server.Received<GetCurrentBattleRequest>().Count);
         Skip(1.1);
@@ -179,6 +180,10 @@ public sealed class BattleScheduleTests : ScriptedRig
         var bossRow = Model.MobsStatsByStageNumber[stage.StageNumber].First(row => row.EnemyStatsType == EnemyStatsType.Boss);
         Assert.Equal(new StatPair(StatType.Health, bossRow.Health), enemies[0].StatData.Stats[0]);
         Assert.Equal(["a", "b", ""], battle.MetaData.FullTelemetry);
+
+        (reply.WithBoss, reply.MobsTemplateId) = (true, "a team of a newer version");
+        var others = Battles.CreateBattleData(reply, Model).Data.EnemyTeamData.Entities;
+        Assert.Equal(enemies.Select(enemy => enemy.ID), others.Select(enemy => enemy.ID));
     }
 
     [Fact]

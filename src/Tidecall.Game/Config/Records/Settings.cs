@@ -63,7 +63,10 @@ public sealed class Settings : BaseModelItem
     public AvailabilityConditionEntry InventoryUnlockCondition { get; init; } = new();
     public AvailabilityConditionEntry QuickEquipUnlockCondition { get; init; } = new();
     public AvailabilityConditionEntry QuickEnhanceUnlockCondition { get; init; } = new();
-    public AvailabilityConditionEntry DailyGoalsUnlockCondition { get; init; } = new();
+
+    /// <summary>Null when the cell is blank, which leaves the goals off.</summary>
+    public AvailabilityConditionEntry? DailyGoalsUnlockCondition { get; init; } = new();
+
     public AvailabilityConditionEntry ShopPageUnlockCondition { get; init; } = new();
     public AvailabilityConditionEntry NoItemsFlowUnlockCondition { get; init; } = new();
     public AvailabilityConditionEntry SkillsUnlockCondition { get; init; } = new();

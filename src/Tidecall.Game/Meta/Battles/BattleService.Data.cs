@@ -10,14 +10,15 @@ public sealed partial class BattleService
     public StartBattleInfo CreateBattleData(GetCurrentBattleReply reply, Model model)
     {
         var stage = model.GetNearestStage(reply.StageId);
-        var (enemies, mobsModels, skills) = DataConstructorHelper.CreateEnemyData(model, reply.MobsTemplateId, stage.StageNumber);
+        var template = GetEnemyTeam(reply, stage, model);
+        var (enemies, mobsModels, skills) = DataConstructorHelper.CreateEnemyData(model, template.Id, stage.StageNumber);
         var crew = reply.TeamEntities.Select(entity => CreateHero(entity, model, skills)).ToList();
         return new StartBattleInfo
         {
             MetaData = new BattleMetaData
             {
                 BattleId = reply.Id,
-                MobsTemplateId = reply.MobsTemplateId,
+                MobsTemplateId = template.Id,
                 MobsModels = mobsModels,
                 StartDateTime = TimeUtils.UtcTimeMs(reply.StartTime),
                 EndDateTime = TimeUtils.UtcTimeMs(reply.EndTime),
@@ -42,6 +43,15 @@ public sealed partial class BattleService
             StateUpdateAfterBattle = new StateUpdateAfterBattle(ReadReward(reply.Reward), reply.NextStageId),
             NextBattleRequestTime = TimeUtils.UtcTimeMs(reply.NextBattleRequestTime),
         };
+    }
+
+    private EnemyTeamTemplateEntry GetEnemyTeam(GetCurrentBattleReply reply, StageEntry stage, Model model)
+    {
+        if (model.MobsFormationsByTemplateId.TryGetValue(reply.MobsTemplateId, out var team))
+            return team;
+
+        Logger.LogRelease(LogLevel.Warning, $"There is no enemy team '{reply.MobsTemplateId}'. The stage's own takes its place.");
+        return reply.WithBoss ? stage.BossTemplate : stage.MobsTemplate;
     }
 
     private EntityData CreateHero(GetCurrentBattleReply.Types.EntityData entity, Model model, Dictionary<string, SkillData> skills)

@@ -52,7 +52,7 @@ public static class DataConstructorHelper
     }
 
     public static Dictionary<string, SkillData> GetSkillContainersForBoss(Model model, int stageNumber) =>
-        model.GetAll<BossSkillEntry>().Where(row => row.StageNumber == stageNumber).DistinctBy(row => row.SkillDefinition).ToDictionary(
+        model.Cache.BossSkillEntries.GetValueOrDefault(model.GetStage(stageNumber), []).Values.ToDictionary(
             row => $"{row.SkillDefinition.Id}__S{stageNumber}",
             row => new SkillData(
                 new SkillContainer(row.SkillDefinition.Definition) { OverwrittenParameters = row.OverwrittenParamsDictionary },
@@ -74,9 +74,14 @@ public static class DataConstructorHelper
     public static SkillContainer GetSkillContainerForPlayer(Model model, SkillItemEntry skill, int level) =>
         new(skill.SkillDefinition.Definition) { OverwrittenParameters = GetPlayerSkillOverrideParameters(model, skill, level) };
 
-    public static Dictionary<string, string> GetPlayerSkillOverrideParameters(Model model, SkillItemEntry skill, int level) =>
-        model.GetAll<SkillProgressionEntry>().FirstOrDefault(row => row.SkillItem.Id == skill.Id && row.Level == level)
-            ?.OverwrittenParamsDictionary ?? throw new KeyNotFoundException($"The configuration has no level {level} of '{skill.Id}'");
+    /// <summary>Without any level in the configuration, the skill keeps the values of its definition.</summary>
+    public static Dictionary<string, string> GetPlayerSkillOverrideParameters(Model model, SkillItemEntry skill, int level)
+    {
+        var row = model.GetAll<SkillProgressionEntry>().Where(row => row.SkillItem.Id == skill.Id).Nearest(level, row => row.Level);
+        if (row?.Level != level)
+            PlatformLog.Warning($"The configuration has no level {level} of '{skill.Id}'. In its place stands level {row?.Level ?? 0}.");
+        return row?.OverwrittenParamsDictionary ?? [];
+    }
 
     public static Dictionary<string, string> GetPlayerSkillDescriptionParams(Model model, SkillInventoryItem item)
     {

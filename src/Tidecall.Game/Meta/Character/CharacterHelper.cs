@@ -23,12 +23,14 @@ public static class CharacterHelper
     public static Dictionary<StatType, int> GetAllBaseStats(BaseStatsEntry entry) => Stats.ToDictionary(stat => stat, entry.GetStatValue);
 
     public static CharacterLevelStatsEntry? GetCharacterStatsEntry(CharacterClassEntry characterClass, int level, Model model) =>
-        model.GetAll<CharacterLevelStatsEntry>().Where(row => row.ClassType == characterClass.Type)
-            .MinBy(row => Math.Abs(row.Level - level));
+        model.GetAll<CharacterLevelStatsEntry>().Where(row => row.ClassType == characterClass.Type).Nearest(level, row => row.Level);
 
     public static SlotStatsClassEntry? GetCharacterSlotStatsEntry(CharacterClassEntry characterClass, int level, Model model) =>
-        model.GetAll<SlotStatsClassEntry>().Where(row => row.ClassType == characterClass.Type)
-            .MinBy(row => Math.Abs(row.Level - level));
+        model.GetAll<SlotStatsClassEntry>().Where(row => row.ClassType == characterClass.Type).Nearest(level, row => row.Level);
+
+    /// <summary>The row of the level; in place of one that the table lacks, the first of the nearest. Null without any row.</summary>
+    internal static T? Nearest<T>(this IEnumerable<T> rows, int level, Func<T, int> levelOf) where T : class =>
+        rows.MinBy(row => Math.Abs((long)levelOf(row) - level));
 
     public static StatType GetSlotBonusStat(EquipmentSlotType slot) => slot switch
     {

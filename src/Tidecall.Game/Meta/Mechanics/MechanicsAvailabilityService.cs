@@ -130,8 +130,11 @@ public sealed class MechanicsAvailabilityService(StateServiceContext context, Ge
 
     private static bool IsUsed([NotNullWhen(true)] ConditionExpression? part) => part is { IsEmpty: false };
 
-    private void Connect(AvailabilityConditionEntry condition, ValueStack<bool> mechanic)
+    private void Connect(AvailabilityConditionEntry? condition, ValueStack<bool> mechanic)
     {
+        if (condition is null)
+            return;
+
         var connection = ParseAvailabilityCondition(condition);
         connections.Add(connection.SetOnChangedCallback((_, holds) => mechanic.SetValue(holds, 0, makeDefault: true)).Start());
     }

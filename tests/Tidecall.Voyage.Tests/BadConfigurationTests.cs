@@ -24,7 +24,7 @@ public sealed class BadConfigurationTests : IMessageReceiver<Message.Battle.Batt
     [InlineData("""{"op":"replace","path":"/bossSkillVisuals/0/definitionId","value":"sneeze"}""")]
     [InlineData("""{"op":"replace","path":"/characterClassCards/0/AssetName","value":"joker"}""")]
     [InlineData("""{"op":"add","path":"/stages/-","value":{"id":""}}""")]
-    [InlineData("""{"op":"replace","path":"/characterClassAssets/0/gender","value":"Femal"}""", true)]
+    [InlineData("""{"op":"replace","path":"/characterClassAssets/1/gender","value":"Femal"}""", true)]
     [InlineData("""{"op":"replace","path":"/skillsProgressionDps1/4/level","value":55}""", true)]
     [InlineData("""{"op":"remove","path":"/mobsTemplates/0"}""", true)]
     public void OneMistakeSpoilsNobodysGame(string mistake, bool isVeteran = false) =>

@@ -15,7 +15,7 @@ public sealed class Model : ModelRoot
     private static readonly Type[] Indispensable =
     [
         typeof(Settings), typeof(StatPowersEntry), typeof(RpgEnginePlayerLayouters), typeof(StageEntry),
-        typeof(EnvironmentEntry), typeof(CharacterClassEntry), typeof(CharacterClassAssetsEntry),
+        typeof(EnvironmentEntry), typeof(EnemyStatsEntry), typeof(CharacterClassEntry), typeof(CharacterClassAssetsEntry),
     ];
 
     private readonly Dictionary<string, object> views = [];

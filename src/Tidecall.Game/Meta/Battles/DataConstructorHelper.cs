@@ -64,12 +64,12 @@ public static class DataConstructorHelper
         return new StatData { Stats = [.. Enum.GetValues<StatType>().Select(stat => new StatPair(stat, row.GetStatValue(stat)))] };
     }
 
-    /// <summary>The mob's row at the stage; else at the nearest stage below, else at the nearest above.</summary>
+    /// <summary>The mob's row at the stage; else at the nearest stage below, else at the nearest above, else anybody's.</summary>
     public static EnemyStatsEntry GetEnemyStatsEntry(Model model, MobEntry mob, bool withBoss, int stageNumber) =>
         model.MobsStatsByStageNumber.Keys.OrderBy(stage => stage > stageNumber).ThenBy(stage => Math.Abs(stage - stageNumber))
             .Select(stage => FindRow(model.MobsStatsByStageNumber[stage], mob, withBoss))
             .OfType<EnemyStatsEntry>()
-            .First();
+            .FirstOrDefault() ?? model.GetAll<EnemyStatsEntry>().Nearest(stageNumber, row => row.StageNumber)!;
 
     public static SkillContainer GetSkillContainerForPlayer(Model model, SkillItemEntry skill, int level) =>
         new(skill.SkillDefinition.Definition) { OverwrittenParameters = GetPlayerSkillOverrideParameters(model, skill, level) };

@@ -61,8 +61,8 @@ public static class ConfigurationCheck
         problems.AddRange(Gaps("slot costs", model.SlotUpgradeCosts.Select(row => row.Level)));
         foreach (var type in Enum.GetValues<ClassType>())
         {
-            if (model.Cache.CharacterClass[type] is null
-                || Enum.GetValues<Gender>().Any(g => model.Cache.CharacterClassAsset[(type, g)] is null))
+            var dressed = model.GetAll<CharacterClassAssetsEntry>().Where(row => row.ClassType == type).Select(row => row.Gender);
+            if (model.Cache.CharacterClass[type] is null || Enum.GetValues<Gender>().Except(dressed).Any())
                 problems.Add($"The class {type} needs a record, and assets for each gender");
 
             var stats = model.GetAll<CharacterLevelStatsEntry>().Where(row => row.ClassType == type);

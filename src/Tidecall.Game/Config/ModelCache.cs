@@ -8,8 +8,7 @@ public sealed class ModelCache
     internal ModelCache(Model model)
     {
         CharacterClass = new(type => model.CharacterClasses.FirstOrDefault(entry => entry.Type == type));
-        CharacterClassAsset = new(key =>
-            model.GetAll<CharacterClassAssetsEntry>().FirstOrDefault(row => (row.ClassType, row.Gender) == key));
+        CharacterClassAsset = new(key => FindLooks(model, key));
         StagesByRegion = new(region => [.. model.StagesSorted.Where(stage => stage.Region == region)]);
 
         var regions = new List<RegionEntry>();
@@ -28,13 +27,26 @@ public sealed class ModelCache
     }
 
     public LazyCache<ClassType, CharacterClassEntry?> CharacterClass { get; }
-    public LazyCache<(ClassType, Gender), CharacterClassAssetsEntry?> CharacterClassAsset { get; }
+
+    /// <summary>Who has no looks borrows those of the class's other gender, or else the first there are.</summary>
+    public LazyCache<(ClassType Class, Gender Gender), CharacterClassAssetsEntry> CharacterClassAsset { get; }
+
     public LazyCache<RegionEntry, List<StageEntry>> StagesByRegion { get; }
 
     /// <summary>In the order in which the stages visit them; a region that comes back is listed again.</summary>
     public IReadOnlyList<RegionEntry> RegionsSorted { get; }
 
     public Dictionary<StageEntry, Dictionary<SkillDefinitionEntry, BossSkillEntry>> BossSkillEntries { get; } = [];
+
+    private static CharacterClassAssetsEntry FindLooks(Model model, (ClassType Class, Gender Gender) hero)
+    {
+        var all = model.GetAll<CharacterClassAssetsEntry>();
+        if (all.FirstOrDefault(row => (row.ClassType, row.Gender) == hero) is { } own)
+            return own;
+
+        PlatformLog.Warning($"The configuration has no looks for a {hero.Gender} {hero.Class}.");
+        return all.MaxBy(row => row.ClassType == hero.Class)!;
+    }
 
     private bool TryAdd(BossSkillEntry row, StageEntry? stage)
     {

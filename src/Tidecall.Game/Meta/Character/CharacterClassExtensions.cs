@@ -16,15 +16,8 @@ public static class CharacterClassExtensions
         return model.CharacterClasses[0];
     }
 
-    /// <summary>A hero without looks borrows those of the class's other gender, or else the first there are.</summary>
-    public static CharacterClassAssetsEntry GetClassAssets(this ClassType type, Gender gender, Model model)
-    {
-        if (model.Cache.CharacterClassAsset[(type, gender)] is { } known)
-            return known;
-
-        PlatformLog.Warning($"The configuration has no looks for a {gender} {type}.");
-        return model.GetAll<CharacterClassAssetsEntry>().MaxBy(row => row.ClassType == type)!;
-    }
+    public static CharacterClassAssetsEntry GetClassAssets(this ClassType type, Gender gender, Model model) =>
+        model.Cache.CharacterClassAsset[(type, gender)];
 
     public static CharacterClassAssetsEntry GetClassAssets(this CharacterClassEntry entry, Gender gender, Model? model = null) =>
         entry.Type.GetClassAssets(gender, model ?? Env.Di.Resolve<Model>());

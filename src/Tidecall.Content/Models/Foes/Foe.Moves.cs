@@ -99,12 +99,16 @@ public abstract partial class Foe
         var prize = figure.Mesh.BoundsOf(Array.FindIndex(figure.Parts, part => part.Name == Prize));
         var depth = V(0, height + 0.8f, 0);
         var afloat = V(1.4f, -prize.Min.Y, Wash.Y * Growth + 0.8f - prize.Center.Z);
-        return Gone(Swaying(new ClipBuilder(Move.Death, 2.6f), strength: 0.2f)
-            .Turn(Prize, (0.15f, 0, 0, 0), (0.9f, 0, 200, 24), (2.6f, 0, 260, -12))
+        var (lift, end) = ReturnsLight ? (V(-1.4f, 3.6f, 0), V(-1.4f, 4.6f, 0)) : (default, V(0, -prize.Size.Y - 0.5f, 0));
+        var clip = new ClipBuilder(Move.Death, 2.6f);
+        if (ReturnsLight) clip.Alpha<Flare>(Halo, halo => halo.Color, (0.1f, 0.35f), (0.5f, 0.7f), (1.6f, 0.7f), (2.4f, 1));
+        return Gone(Swaying(clip, strength: 0.2f)
+            .Turn(Prize, (0.15f, 0, 0, 0), (0.9f, 0, 200, 24), (2.2f, 0, 360, -12))
+            .Scale(Prize, (0.1f, 1), (0.5f, 1.6f), (2.6f, 1.6f))
             .Eased(Ease.InOutSine)
             .Move(Root, Key(0, default), Key(0.25f, V(0, 0.3f, 0)), Key(0.9f, default), Key(2.2f, -depth))
-            .Move(Prize, Key(0.1f, default), Key(0.45f, V(0.7f, 1.2f, afloat.Z * 0.6f)), Key(0.9f, afloat), Key(2.2f, afloat + depth),
-                Key(2.52f, afloat + depth - V(0, prize.Size.Y + 0.5f, 0)))
+            .Move(Prize, Key(0.1f, default), Key(0.45f, V(0.7f, 1.2f, afloat.Z * 0.6f)), Key(0.9f, afloat),
+                Key(2.2f, afloat + depth + lift), Key(2.52f, afloat + depth + end))
             .Smooth()
             .Event(0.85f, Move.SplashEvent));
     }

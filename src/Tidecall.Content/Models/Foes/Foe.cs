@@ -10,6 +10,9 @@ public abstract partial class Foe : Creature
     /// <summary>What a boss drops when it is beaten.</summary>
     protected const string Prize = "Prize";
 
+    /// <summary>The shine around a stolen light.</summary>
+    protected const string Halo = "Halo";
+
     protected static readonly Vector3 Bone = Hex(0xFFF6E2), Gullet = Hex(0x5E0F3A);
 
     protected Foe(Fineness fineness, Vector3 middle, Motion motion) : base(fineness) =>
@@ -17,6 +20,9 @@ public abstract partial class Foe : Creature
 
     /// <summary>A boss rises slowly and sinks with dignity.</summary>
     protected virtual bool IsBoss => false;
+
+    /// <summary>The last boss of a sea gives its stolen light back: where other prizes sink, this one rises.</summary>
+    protected bool ReturnsLight { get; set; }
 
     /// <summary>How far it throws itself ahead when it strikes.</summary>
     protected virtual float Lunge => IsBoss ? 0.9f : 2;
@@ -114,6 +120,18 @@ public abstract partial class Foe : Creature
         ]);
         At(Body);
     }
+
+    /// <summary>A stolen light: a flame behind thick round glass in a brass cage, with a ring to carry it by.</summary>
+    protected IEnumerable<Shape> Lens(Vector3 glass) =>
+    [
+        Lathe(16, (0.12f, -0.2f), (0.25f, -0.16f), (0.33f, 0), (0.25f, 0.16f), (0.12f, 0.2f))
+            .Paint(point => Mix(White, glass, MathF.Abs(point.Y) * 7 - 0.1f)).Glow(0.75f).Ink(0.5f),
+        .. new[] { -0.2f, 0.2f }.Select(rim => Ring(0.22f, 0.045f, 16).Move(0, rim, 0).Tone(Gold).Wet(0.6f).Ink(0.5f)),
+        .. Enumerable.Range(0, 6).Select(rib => Toward(rib * 60)).Select(way =>
+            Tube([way * 0.24f - V(0, 0.19f, 0), way * 0.36f, way * 0.24f + V(0, 0.19f, 0)], [0.024f], 5, 6).Tone(Gold).Ink(0)),
+        Lathe(12, (0.2f, 0.21f), (0.15f, 0.28f), (0, 0.31f)).Tone(Gold).Wet(0.6f).Ink(0.5f),
+        Ring(0.08f, 0.02f, 12).Turn(90).Move(0, 0.38f, 0).Tone(Gold).Ink(0),
+    ];
 
     /// <summary>Balls along a smooth path: pearls, chains, frills.</summary>
     protected IEnumerable<Shape> Beads(int count, float radius, Vector3 paint, Func<float, Vector3> place) =>

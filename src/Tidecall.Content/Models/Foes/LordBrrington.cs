@@ -93,6 +93,7 @@ public sealed class LordBrrington : Foe
         At(Body).Put(Tube(crook, [0.06f], 6, 14).Tone(Wood));
         Limb(Prize, Body, hook, new Motion(V(6, 0, 8), V(14, 0, 0), V(-25, 0, 0), Lag: 0.25f))
             .Put(Lantern(Hex(0xA8E4FF), Hex(0xFF7A1E)).Select(shape => shape.Size(1.7f).Move(hook)));
-        Light("Flame", hook - V(0, 0.6f, -0.3f), 1.2f, Hex(0xFFB040));
+        Light(Halo, hook - V(0, 0.6f, -0.3f), 1.2f, Hex(0xFFB040));
+        ReturnsLight = true;
     }
 }

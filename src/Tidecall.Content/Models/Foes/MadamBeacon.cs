@@ -31,9 +31,9 @@ public sealed class MadamBeacon : Foe
         if (hasWashingOut) HangOutWashing();
 
         var flame = isLitRed ? Hex(0xFF1414) : Lamp;
-        Part(Prize, Tower, Tilt(V(0, 2.9f, 0)))
-            .Put(Tilted(Lathe(10, (0.28f, 2.66f), (0.34f, 2.9f), (0.28f, 3.16f)).Paint(flame).Glow(0.7f).Ink(0)));
-        Light("Lamp", Tilt(V(0, 2.9f, 0.3f)), isLitRed ? 1.7f : 1.1f, flame);
+        Part(Prize, Tower, Tilt(V(0, 2.9f, 0))).Put(Lens(flame).Select(shape => Tilted(shape.Move(0, 2.9f, 0))));
+        Light(Halo, Tilt(V(0, 2.9f, 0.3f)), isLitRed ? 1.7f : 1.1f, flame);
+        ReturnsLight = isLitRed;
         Grow(1.85f);
     }
 

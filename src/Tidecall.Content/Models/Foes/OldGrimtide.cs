@@ -14,13 +14,13 @@ public sealed class OldGrimtide : Foe
     public OldGrimtide(Fineness fineness, bool throatGlows, bool isCrowned)
         : base(fineness, V(0, 0.7f, 0), new Motion(V(1.5f, 0, 3), V(-10, 0, 0), V(16, 0, 0)))
     {
-        (this.throatGlows, glowsAllOver) = (throatGlows, isCrowned);
+        (this.throatGlows, glowsAllOver, ReturnsLight) = (throatGlows, isCrowned, isCrowned);
         Put(NeckBetween(0, 0.54f));
         Limb("Neck", Body, Along(Neck, 0.5f), new Motion(V(3, 0, -5), V(-16, 0, 0), V(22, 0, 0), Lag: 0.125f)).Put(NeckBetween(0.48f, 1));
 
         var lamp = Along(Neck, 0.58f) + V(0, 0, 0.12f);
-        Part(Prize, "Neck", lamp).Put(Ball(0.3f).Move(lamp).Paint(Ember, White).Glow(1));
-        if (throatGlows) Light("Throat", lamp + V(0, 0, 0.7f), isCrowned ? 1.6f : 1.1f, Ember);
+        Part(Prize, "Neck", lamp).Put(Lens(Fin).Select(shape => shape.Move(lamp)));
+        if (throatGlows) Light(Halo, lamp + V(0, 0, 0.7f), isCrowned ? 1.6f : 1.1f, Ember);
 
         BuildHead(isCrowned);
         Enlarge("Head", 1.4f);

@@ -20,7 +20,11 @@ public sealed class ClassCards : IContentModule
         [HeroClasses.Harpooner] = new(0xFF8C6A, 0xFFE6A8, 0xF4A07C, 0x3C9CAC, 0xFFE8D4, Pose: 0.14f),
         [HeroClasses.Stormcaller] = new(0x43309C, 0xF4B8E4, 0xA884DC, 0x3C5CB8, 0xD0BCF4, Pose: 0.26f),
         [HeroClasses.Tidesinger] = new(0x6CC4FF, 0xFFE0E4, 0xB0F0F0, 0x24ACD8, 0xFFF4F4, Pose: 0.26f),
-        [HeroClasses.Lanternkeeper] = new(0x1C3C94, 0x8CE4E0, 0x48A8C8, 0x1C549C, 0xB4CCF4, Pose: 0.26f),
+        [HeroClasses.Lanternkeeper] = new(0x1C3C94, 0x8CE4E0, 0x48A8C8, 0x1C549C, 0xB4CCF4, Pose: 0.26f)
+        {
+            // Turned inward, so that the lantern on its crook hangs within the card.
+            Back = Marker(0.45f, 1.8f, yaw: -40, scale: 0.9f),
+        },
     };
 
     public void Build(ContentWriter content)
@@ -33,7 +37,7 @@ public sealed class ClassCards : IContentModule
                 FogColor = Hex(look.NearWater),
                 FrontMarker = Marker(-0.85f, 1.95f, yaw: 12, scale: 0.9f),
                 NormalizedFrontFramePose = look.Pose,
-                BackMarker = Marker(0.62f, 1.8f, yaw: -14, scale: 0.9f),
+                BackMarker = look.Back,
                 NormalizedBackFramePose = 0.02f,
                 RideMarker = Marker(0.25f, -5.6f, yaw: -44, scale: 1.1f),
                 NormalizedRideFramePose = 0.25f,
@@ -117,5 +121,8 @@ public sealed class ClassCards : IContentModule
 
     /// <param name="Land">The light on rocks and clouds.</param>
     /// <param name="Pose">The moment of the attack in which the hero in front is caught.</param>
-    private sealed record Look(uint HighSky, uint LowSky, uint FarWater, uint NearWater, uint Land, float Pose);
+    private sealed record Look(uint HighSky, uint LowSky, uint FarWater, uint NearWater, uint Land, float Pose)
+    {
+        public ClassCardBundleData.TransformMarker Back { get; init; } = Marker(0.62f, 1.8f, yaw: -14, scale: 0.9f);
+    }
 }

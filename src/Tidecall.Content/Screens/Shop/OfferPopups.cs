@@ -28,7 +28,7 @@ public sealed class OfferPopups : IContentModule
         popup.Root.Add(new PlayAudioComponent { Track = Tracks.Get("reward-open") });
         var title = popup.Ribbon("", "ribbon-coral", width: 852);
         popup.CloseButton();
-        popup.Body.Text("Tap outside to leave", TextRole.CardTitle.OnNavy, Centered(1600, 600, 44));
+        popup.Body.Text("Tap outside to leave", TextRole.CardTitle.OnNavy.Sized(28), Centered(1600, 600, 44));
         return popup.Root.Add(new PromoTriggerPopup
         {
             Outside = outside.Add(new Button()),

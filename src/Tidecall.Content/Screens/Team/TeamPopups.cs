@@ -33,7 +33,9 @@ public sealed class TeamPopups : IContentModule
         view.Picture("open-sea-background", At(0, 308, ScreenWidth, ScreenHeight));
         view.Rays(Around(540, 760, 1100)).Color = Color.White.WithAlpha(0.5f);
         view.Picture("team-raft", Around(540, 1000, 440, 205));
-        var figure = view.HeroStage(window.Inset(8), new Shot(PixelsPerMetre: 195, GroundY: 990), turnsByDrag: true);
+        // Turned so far that even a lantern on its crook hangs beside the gear, not behind it.
+        var figure = view.HeroStage(
+            window.Inset(8), new Shot(PixelsPerMetre: 185, GroundY: 990), turnsByDrag: true, slots: [(Vector3.Zero, -40)]);
         panel.Picture("card-frame", window);
 
         var heading = panel.Row(At(120, 350, 620, 86), spacing: 14, align: 0);

@@ -68,11 +68,15 @@ public sealed class HighlightCanvas : SpotlightCanvas,
     protected override void Arrange(Rect hole)
     {
         base.Arrange(hole);
-        var dark = Widened(hole, Margin + swing * AnimationSize);
+        var dark = WithinStage(Widened(hole, Margin + swing * AnimationSize));
         Darkness.Surround(dark, Stage.Size);
         Center.PlaceAt(dark);
         PointAt(Widened(hole, Margin));
     }
+
+    /// <summary>So that the rim is seen all round an element at the window's edge.</summary>
+    private Rect WithinStage(Rect hole) =>
+        Rect.Between(Vector2.Clamp(hole.Min, Vector2.Zero, Stage.Size), Vector2.Clamp(hole.Max, Vector2.Zero, Stage.Size));
 
     /// <summary>To whole pixels, or a seam would show between the dark parts.</summary>
     private Rect Widened(Rect hole, float by)

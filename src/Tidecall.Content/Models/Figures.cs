@@ -97,6 +97,10 @@ public sealed class Figures : IContentModule
             // A boss's bar hangs high up and is wide; its numbers belong beside its face.
             OverrideDamageTextOffset = atSea == Fineness.Boss,
             DamageTextOffsetOverride = new(-130, -230, 0),
+
+            // What it is about to do stands above them.
+            OverrideSkillTextOffset = atSea == Fineness.Boss,
+            SkillTextOffsetOverride = new(0, -110, 0),
         });
         return new() { EntityTemplate = template, Avatar = Art.Sprite($"mob-{Keys.Of(name).Replace('_', '-')}") };
     }

@@ -11,7 +11,7 @@ public sealed class ContextTests
         var tackle = new ContextDescription
         {
             Name = "Tackle",
-            Classes = [new ClassTypeContainer { TypeName = "Gone" }, ClassTypeContainer.Of<TackleBox>()],
+            Classes = [new() { TypeName = "Gone" }, new() { TypeName = "System.Object" }, ClassTypeContainer.Of<TackleBox>()],
             Templates = [new SceneObject("Rod")],
         };
         var manager = new ScreenManager

@@ -8,14 +8,14 @@ public sealed class ContextDescription : Asset
     public List<SceneObject> Templates { get; init; } = [];
 }
 
-/// <summary>A type in authored data.</summary>
+/// <summary>A type in authored data. Since that may come from outside, it can name only classes that are made for contexts.</summary>
 public sealed class ClassTypeContainer : IData
 {
     public string TypeName { get; init; } = "";
 
-    public Type? ClassType => Type.GetType(TypeName);
+    public Type? ClassType => Type.GetType(TypeName) is { } type && type.IsAssignableTo(typeof(ISMContextClass)) ? type : null;
 
-    public static ClassTypeContainer Of<T>() where T : new() =>
+    public static ClassTypeContainer Of<T>() where T : ISMContextClass, new() =>
         new() { TypeName = $"{typeof(T).FullName}, {typeof(T).Assembly.GetName().Name}" };
 }
 

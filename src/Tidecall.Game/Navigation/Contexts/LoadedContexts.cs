@@ -55,21 +55,24 @@ internal sealed class LoadedContexts(RecordTable<ContextDescription> records)
         contexts.Clear();
     }
 
-    private void Introduce(object instance, bool isNew, object? argument)
+    private void Introduce(ISMContextClass instance, bool isNew, object? argument)
     {
         ClassInstantiated?.Invoke(instance);
         if (isNew)
-            (instance as ISMContextClass)?.Init();
+            instance.Init();
         if (argument is not null)
-            (instance as ISMContextClass)?.Feed(argument);
+            instance.Feed(argument);
     }
 
     private sealed class Context(ContextDescription description)
     {
         public HashSet<string> Requestors { get; } = [];
 
-        public List<object> ClassInstances { get; } =
-            [.. description.Classes.Select(entry => entry.ClassType).OfType<Type>().Select(type => Activator.CreateInstance(type)!)];
+        public List<ISMContextClass> ClassInstances { get; } =
+        [
+            .. description.Classes.Select(entry => entry.ClassType).OfType<Type>()
+                .Select(type => (ISMContextClass)Activator.CreateInstance(type)!),
+        ];
 
         public List<SceneObject> TemplateInstances { get; } = [];
 

@@ -37,8 +37,6 @@ public sealed class OfferTiles : IContentModule
         _ => throw new InvalidOperationException($"The offer '{offer.Title}' has no picture."),
     };
 
-    private static string IconOf(Offer offer) => Goods.Of(offer.Gives[0]).Icon;
-
     private static Tone ToneOf(Offer offer) => offer.Dollars > 0 ? Tone.Gold : Tone.Teal;
 
     private static ShopPurchaseView Featured(Offer offer)
@@ -48,25 +46,27 @@ public sealed class OfferTiles : IContentModule
         return Tile(
             card,
             title: card.Label(TextRole.SailHeading.Sized(44).Left, At(330, 26, 580, 64)),
-            reward: card.Amount(IconOf(offer), TextRole.Title.Left, At(326, 104, 300, 84), iconSize: 76).Label,
+            rewards: [card.Amount(Goods.Of(offer.Gives[0]).Icon, TextRole.Title.Left, At(326, 104, 300, 84), iconSize: 76).Label],
             button: card.PlainButton("", ToneOf(offer), At(636, 100, 286, 120)),
             signTop: -6);
     }
 
     private static ShopPurchaseView Plain(Offer offer)
     {
-        const float Width = (LineWidth - Spacing) / 2;
+        const float Width = (LineWidth - Spacing) / 2, LineHeight = 72;
+        var top = 144 - offer.Gives.Length * LineHeight / 2;
         var card = Piece(offer.Title, Width, 332).Faced("card-sail");
         card.Picture(null, Around(116, 144, 164)).Sprite = PictureOf(offer);
         return Tile(
             card,
             title: card.Label(TextRole.CardTitle, At(24, 16, Width - 48, 48)),
-            reward: card.Amount(IconOf(offer), TextRole.Heading, At(206, 108, 244, 72), iconSize: 58).Label,
+            rewards: [.. offer.Gives.Select((goods, line) =>
+                card.Amount(Goods.Of(goods).Icon, TextRole.Heading, At(206, top + line * LineHeight, 244, LineHeight), iconSize: 58).Label)],
             button: card.PlainButton("", ToneOf(offer), At(26, 230, Width - 52, 80), textSize: 34),
             signTop: 60);
     }
 
-    private static ShopPurchaseView Tile(UiRect card, Label title, Label reward, PressReleaseButton button, float signTop)
+    private static ShopPurchaseView Tile(UiRect card, Label title, Label[] rewards, PressReleaseButton button, float signTop)
     {
         var storePrice = button.Caption();
         var role = TextRole.Number.Sized(storePrice.FontSize) with { Look = storePrice.Look };
@@ -77,7 +77,8 @@ public sealed class OfferTiles : IContentModule
         {
             Button = button,
             TitleText = title,
-            RewardText = reward,
+            RewardText = rewards[0],
+            FurtherRewardTexts = [.. rewards[1..]],
             PriceText = storePrice,
             InappRoot = storePrice.Object,
             IngameRoot = itemPrice.Root,

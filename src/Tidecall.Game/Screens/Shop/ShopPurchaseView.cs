@@ -19,6 +19,9 @@ public sealed class ShopPurchaseView : ComponentSubscriber, IMessageReceiver<Mes
 
     public Label RewardText { get; init; } = null!;
 
+    /// <summary>For what comes with an offer that gives several things.</summary>
+    public List<Label> FurtherRewardTexts { get; init; } = [];
+
     public ItemView PriceItemView { get; init; } = null!;
 
     public SceneObject InappRoot { get; init; } = null!;
@@ -34,10 +37,13 @@ public sealed class ShopPurchaseView : ComponentSubscriber, IMessageReceiver<Mes
         (ShopPurchase, shopCallback) = (purchase, callback);
         TitleText.Text = localization.GetTranslation(purchase.ShopOfferEntry!.Tag);
         ShowPrice();
-        if (purchase.PurchaseReward.Items is [StackableInventoryItem goods, ..])
-            RewardText.SetNumber(goods.Quantity);
-        else
-            RewardText.Text = "";
+        foreach (var (place, text) in FurtherRewardTexts.Prepend(RewardText).Index())
+        {
+            if (purchase.PurchaseReward.Items.ElementAtOrDefault(place) is StackableInventoryItem goods)
+                text.SetNumber(goods.Quantity);
+            else
+                text.Text = "";
+        }
 
         Labels.ForEach(ShowLabel);
     }

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Tidecall.Game.Meta;
 
 /// <summary>Small values kept on this device. All writes of a frame are saved together in the next one.</summary>
@@ -15,7 +13,7 @@ public sealed class PreferencesClientDataStorage : IClientDataStorage
 
     public void SetString(string key, string value) => Change(() => Preferences.SetString(key, value));
 
-    public void SetObject<T>(string key, T value) => SetString(key, JsonSerializer.Serialize(value));
+    public void SetObject<T>(string key, T value) => SetString(key, ClientValueJson.Write(value));
 
     public void Delete(string key) => Change(() => Preferences.DeleteKey(key));
 
@@ -35,8 +33,7 @@ public sealed class PreferencesClientDataStorage : IClientDataStorage
 
     public string GetString(string key, string defaultValue = "") => Preferences.GetString(key, defaultValue);
 
-    public T? GetObject<T>(string key, T? defaultValue = default) =>
-        GetString(key) is { Length: > 0 } text ? JsonSerializer.Deserialize<T>(text) : defaultValue;
+    public T? GetObject<T>(string key, T? defaultValue = default) => ClientValueJson.Read(GetString(key), defaultValue);
 
     private void Change(Action write)
     {

@@ -72,5 +72,7 @@ public sealed class WiringTests
         Assert.Contains("count", File.ReadAllText(file));
         Assert.False(storage.GetBool("count", defaultValue: true));
         Assert.Equal([1, 2], storage.GetObject<int[]>("list")!);
+        storage.SetObject("pair", (1, 2));
+        Assert.Equal(((1, 2), 7), (storage.GetObject<(int, int)>("pair"), storage.GetObject("pair", 7)));
     }
 }

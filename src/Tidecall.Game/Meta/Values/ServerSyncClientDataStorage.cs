@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.Json;
 using Tidecall.Game.Net;
 using Tidecall.Proto;
 
@@ -8,8 +7,6 @@ namespace Tidecall.Game.Meta;
 /// <summary>The client's copy of one scope of values kept on the server. Every change is sent at once, and no answer awaited.</summary>
 public abstract class ServerSyncClientDataStorage(IConnectionManager connection, ClientValueScope scope) : IClientDataStorage
 {
-    private static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
-
     private Dictionary<string, string> data = [];
 
     /// <summary>Replaces all values with those that the server holds.</summary>
@@ -24,7 +21,7 @@ public abstract class ServerSyncClientDataStorage(IConnectionManager connection,
 
     public void SetFloat(string key, float value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
 
-    public void SetObject<T>(string key, T value) => SetString(key, JsonSerializer.Serialize(value, Json));
+    public void SetObject<T>(string key, T value) => SetString(key, ClientValueJson.Write(value));
 
     public void SetString(string key, string value)
     {
@@ -53,17 +50,7 @@ public abstract class ServerSyncClientDataStorage(IConnectionManager connection,
 
     public string GetString(string key, string defaultValue = "") => data.GetValueOrDefault(key, defaultValue);
 
-    public T? GetObject<T>(string key, T? defaultValue = default)
-    {
-        try
-        {
-            return data.TryGetValue(key, out var text) ? JsonSerializer.Deserialize<T>(text, Json) : defaultValue;
-        }
-        catch (JsonException)
-        {
-            return defaultValue;
-        }
-    }
+    public T? GetObject<T>(string key, T? defaultValue = default) => ClientValueJson.Read(GetString(key), defaultValue);
 
     private T Parse<T>(string key, T defaultValue) where T : struct, IParsable<T> =>
         T.TryParse(data.GetValueOrDefault(key), CultureInfo.InvariantCulture, out var value) ? value : defaultValue;

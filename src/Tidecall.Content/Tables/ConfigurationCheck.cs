@@ -94,8 +94,8 @@ public static class ConfigurationCheck
             .SelectMany(purchase => purchase.PurchaseCost.Items.Concat(purchase.PurchaseReward.Items))
             .Select(item => item.ModelId)
             .Concat(model.Rewards.Values.Select(reward => reward.ItemId));
-        foreach (var id in itemIds.Except(model.GetAll<BaseItemEntry>().Select(item => item.Id)))
-            yield return $"There is no item {id}";
+        foreach (var id in itemIds.Except(model.GetAll<SimpleItemEntry>().Select(item => item.Id)))
+            yield return model.AllItems.ContainsKey(id) ? $"{id} can't be counted, so it can't be sold" : $"There is no item {id}";
         if (!model.Rewards.ContainsKey(model.Settings.AccountLinkingRewardId))
             yield return $"There is no reward {model.Settings.AccountLinkingRewardId}";
     }

@@ -65,6 +65,7 @@ public sealed class ConfigurationDocumentTests
     [InlineData("bossSkills", "stageNumber", "0", "lacks its stage")]
     [InlineData("bossSkills", "definitionId", "sneeze", "Could not find item with id 'sneeze'")]
     [InlineData("rewards", "itemId", "item_gold", "There is no item item_gold")]
+    [InlineData("purchases", "rawReward", """{"items":[{"type":"stackable","modelId":"item_toothpick","quantity":1}]}""", "can't be sold")]
     public void TheCheckFindsASpoiltCell(string table, string column, string value, string problem)
     {
         var document = JsonNode.Parse(ConfigurationDocument.Json)!;

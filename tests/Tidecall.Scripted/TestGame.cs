@@ -17,9 +17,9 @@ public partial class TestGame(string? dataFolder = null, DateTime? startTime = n
     /// <param name="signedIn">A device that nobody has signed in on becomes a guest's, so that the login panel is not asked for.</param>
     public TestGame Start(bool signedIn = true)
     {
+        GameProgram.Start();
         if (signedIn && new PreferencesAuthTokenProvider(new EngineLogger()) is { AuthCredentials: null } credentials)
             credentials.SetAuthCredentials(AuthProviderData.Guest(""));
-        GameProgram.Start();
         return this;
     }
 

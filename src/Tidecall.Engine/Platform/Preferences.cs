@@ -1,10 +1,14 @@
 using System.Globalization;
+using System.Security.Cryptography;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
 namespace Tidecall.Engine;
 
-/// <summary>Small values by key, kept in one file. Changes reach the disk at <see cref="Save"/> and when the host ends.</summary>
+/// <summary>
+/// Small values by key, kept in one file. Changes reach the disk at <see cref="Save"/> and when the host ends. A file that isn't as it
+/// was written gives way to the save before.
+/// </summary>
 public static class Preferences
 {
     public const string FileName = "preferences.json";
@@ -59,43 +63,60 @@ public static class Preferences
     /// <summary>Waits until the last save is on the disk, or has failed.</summary>
     public static void Flush() => Current.Write();
 
+    /// <summary>
+    /// For a file without a checksum, as earlier versions wrote it: goes back to the save before if the program can read that one and not
+    /// the present one. It has to ask before it changes anything, since a new save takes the place of the save before.
+    /// </summary>
+    public static void GoBackUnless(Func<bool> isReadable) => Current.GoBackUnless(isReadable);
+
     private static T Parse<T>(string key, T fallback) where T : IParsable<T> =>
         T.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value) ? value : fallback;
 
     private sealed class Store : IDisposable
     {
+        private const string Checksum = "checksum";
+
         private readonly SafeFolder files = DataFolder.Files;
         private readonly object writing = new();
-        private KeyValuePair<string, Lazy<string>>[]? unwritten;
+        private SavedValues saved;
+        private Dictionary<string, Lazy<string>>? unwritten;
 
         public Store()
         {
-            if (TryRead(FileName))
+            var present = Read(FileName);
+            saved = present ?? new([], IsWhole: false);
+            if (saved.IsWhole)
                 return;
 
-            // The next save would put it in the place of the save before.
-            var isDamaged = files.FileExists(FileName);
-            if (isDamaged)
-                files.MoveFile(FileName, FileName + ".damaged");
-            IsChanged = TryRead(SafeFolder.PreviousOf(FileName));
-            if (!isDamaged && !IsChanged)
-                return;
-
-            var (fault, start) = (isDamaged ? "damaged" : "missing", IsChanged ? "go back to the save before" : "start empty");
-            PlatformLog.Warning($"The preferences are {fault} and {start}. A damaged file is kept beside them.");
-            Save();
+            // An earlier version writes no checksum, or leaves that of an older save. Such a file is believed unless there is better.
+            var before = Read(SafeFolder.PreviousOf(FileName));
+            if (present is null || before is { IsWhole: true })
+                GoBackTo(before);
         }
 
-        public Dictionary<string, Lazy<string>> Values { get; private set; } = [];
+        public Dictionary<string, Lazy<string>> Values => saved.Values;
 
         public bool IsChanged { get; set; }
 
         public bool IsFailing { get; private set; }
 
+        public void GoBackUnless(Func<bool> isReadable)
+        {
+            if (saved.IsWhole || isReadable() || Read(SafeFolder.PreviousOf(FileName)) is not { } before)
+                return;
+
+            var present = saved;
+            saved = before;
+            if (isReadable())
+                GoBackTo(before);
+            else
+                saved = present;
+        }
+
         public void Save()
         {
             if (IsChanged)
-                unwritten = [.. Values];
+                unwritten = new(Values);
             IsChanged = false;
             if (unwritten is not null)
                 Task.Run(Write);
@@ -109,16 +130,15 @@ public static class Preferences
                     return;
                 try
                 {
+                    var failure = PutIntoWords(values);
                     files.Save(FileName, Encode(values));
-                    IsFailing = false;
+                    Report(failure);
                 }
                 catch (Exception failure)
                 {
                     // Unless there is something newer by now.
                     Interlocked.CompareExchange(ref unwritten, values, null);
-                    if (!IsFailing)
-                        PlatformLog.Error($"The preferences could not be saved: {failure.Message}");
-                    IsFailing = true;
+                    Report(failure);
                 }
             }
         }
@@ -129,24 +149,75 @@ public static class Preferences
             Write();
         }
 
-        private bool TryRead(string file)
+        private void GoBackTo(SavedValues? before)
+        {
+            var isDamaged = files.FileExists(FileName);
+            if (!isDamaged && before is null)
+                return;
+
+            // The next save would put it in the place of the save before.
+            var aside = FileName + ".damaged";
+            while (files.FolderExists(aside))
+                aside += "_";
+            if (isDamaged)
+                files.MoveFile(FileName, aside);
+
+            (saved, IsChanged) = (before ?? saved, before is not null);
+            var (fault, start) = (isDamaged ? "damaged" : "missing", IsChanged ? "go back to the save before" : "start empty");
+            PlatformLog.Warning($"The preferences are {fault} and {start}. A damaged file is kept beside them.");
+            Save();
+        }
+
+        /// <summary>Null for a file that is missing or no JSON.</summary>
+        private SavedValues? Read(string file)
         {
             if (!files.FileExists(file))
-                return false;
+                return null;
             try
             {
-                using var document = JsonDocument.Parse(files.ReadBytes(file));
-                Values = document.RootElement.EnumerateObject()
+                var text = files.ReadBytes(file);
+                using var document = JsonDocument.Parse(text);
+                var values = document.RootElement.EnumerateObject()
                     .ToDictionary(entry => entry.Name, entry => new Lazy<string>(entry.Value.ToString()));
-                return true;
+                return new(values, IsWhole: values.Remove(Checksum, out var checksum) && checksum.Value == ChecksumOf(text));
             }
             catch (Exception failure) when (failure is JsonException or InvalidOperationException or ArgumentException)
             {
-                return false;
+                return null;
             }
         }
 
-        private static byte[] Encode(KeyValuePair<string, Lazy<string>>[] values)
+        /// <summary>A value for which there are no words stays on the disk as it was, and keeps no other from getting there.</summary>
+        private Exception? PutIntoWords(Dictionary<string, Lazy<string>> values)
+        {
+            Exception? lastFailure = null;
+            foreach (var (key, value) in values.ToList())
+            {
+                try
+                {
+                    _ = value.Value;
+                }
+                catch (Exception failure)
+                {
+                    lastFailure = failure;
+                    if (Read(FileName)?.Values.GetValueOrDefault(key) is { } former)
+                        values[key] = former;
+                    else
+                        values.Remove(key);
+                }
+            }
+
+            return lastFailure;
+        }
+
+        private void Report(Exception? failure)
+        {
+            if (failure is not null && !IsFailing)
+                PlatformLog.Error($"The preferences could not be saved: {failure.Message}");
+            IsFailing = failure is not null;
+        }
+
+        private static byte[] Encode(Dictionary<string, Lazy<string>> values)
         {
             var stream = new MemoryStream();
             var options = new JsonWriterOptions { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -159,11 +230,18 @@ public static class Preferences
                     WriteText(writer, value.Value);
                 }
 
+                writer.WritePropertyName(Checksum);
+                writer.Flush();
+                writer.WriteStringValue(ChecksumOf(stream.GetBuffer().AsSpan(0, (int)stream.Length)));
                 writer.WriteEndObject();
             }
 
             return stream.ToArray();
         }
+
+        /// <summary>Of all that stands before it.</summary>
+        private static string ChecksumOf(ReadOnlySpan<byte> text) =>
+            Convert.ToHexStringLower(SHA256.HashData(text[..text.LastIndexOf("\"checksum\""u8)]), 0, 8);
 
         /// <summary>Bit by bit: the writer takes six times a text's length from a pool, where each thread keeps what it has taken.</summary>
         private static void WriteText(Utf8JsonWriter writer, ReadOnlySpan<char> text)
@@ -173,5 +251,8 @@ public static class Preferences
                 writer.WriteStringValueSegment(text[..Bit], isFinalSegment: false);
             writer.WriteStringValueSegment(text, isFinalSegment: true);
         }
+
+        /// <param name="IsWhole">Whether the file is as it was written.</param>
+        private sealed record SavedValues(Dictionary<string, Lazy<string>> Values, bool IsWhole);
     }
 }

@@ -1,4 +1,5 @@
 using Tidecall.Game.DevTools;
+using Tidecall.Game.MockServer;
 using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.App;
@@ -18,6 +19,7 @@ public static class GameProgram
 
     public static void Start()
     {
+        Preferences.GoBackUnless(MockPlayerStateStorage.IsSaveReadable);
         var global = Resources.Require<SceneObject>(Scenes.Folder + GlobalScene);
 
         // A wrong name in the command line ends the program here, where it can still be explained.

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 
@@ -14,10 +15,26 @@ public sealed class MockPlayerStateStorage(JsonParserService json, MockModelFact
     public MockServerState ServerState { get; private set; } = null!;
     public CharacterState ActiveCharacter => State.Character ?? throw new InvalidOperationException("No character is active.");
 
+    /// <summary>Whether the preferences hold a game that can be read, with every hero that the player knows of.</summary>
+    public static bool IsSaveReadable()
+    {
+        var json = new JsonParserService();
+        try
+        {
+            var heroes = StoredState.Parse(ServerKey, text => MockServerState.Parse(text, json))?.Characters ?? [];
+            var known = StoredState.Parse(ProfileKey, text => ParseProfile(text, json))?.CharacterSummaries ?? [];
+            return known.All(summary => heroes.Exists(hero => hero.Id == summary.Id));
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
     public void Initialize()
     {
         var model = modelFactory.GetModel();
-        var profile = StoredState.Read(ProfileKey, json.DeserializeObject<PlayerState>);
+        var profile = StoredState.Read(ProfileKey, text => ParseProfile(text, json));
         var server = StoredState.Read(ServerKey, text => MockServerState.Parse(text, json));
         server?.OnParsed(model);
 
@@ -34,4 +51,7 @@ public sealed class MockPlayerStateStorage(JsonParserService json, MockModelFact
         Preferences.SetString(ServerKey, bags.Serialize(ServerState));
         Preferences.Save();
     }
+
+    private static PlayerState ParseProfile(string text, JsonParserService json) =>
+        json.DeserializeObject<PlayerState>(text) is { Id.Length: > 0 } player ? player : throw new JsonException("The player has no id.");
 }

@@ -52,8 +52,21 @@ public sealed class MockVoyage
     // The payload setting would write the stat names in camel case, and the battle would no longer find them.
     private sealed class BattleConverter : JsonConverter<GetCurrentBattleReply>
     {
-        public override GetCurrentBattleReply Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            GetCurrentBattleReply.Parser.ParseJson(JsonElement.ParseValue(ref reader).GetRawText());
+        private static readonly JsonParser Parser = new(JsonParser.Settings.Default.WithIgnoreUnknownFields(true));
+
+        /// <summary>None for what is no battle: the next one is fought in its place.</summary>
+        public override GetCurrentBattleReply? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+        {
+            var text = JsonElement.ParseValue(ref reader).GetRawText();
+            try
+            {
+                return Parser.Parse<GetCurrentBattleReply>(text);
+            }
+            catch (IOException)
+            {
+                return null;
+            }
+        }
 
         public override void Write(Utf8JsonWriter writer, GetCurrentBattleReply value, JsonSerializerOptions options) =>
             writer.WriteRawValue(JsonFormatter.Default.Format(value));

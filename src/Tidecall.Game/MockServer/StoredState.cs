@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Google.Protobuf;
 
 namespace Tidecall.Game.MockServer;
 
@@ -8,21 +7,22 @@ internal static class StoredState
     /// <summary>Null when nothing usable is stored. Unreadable text is set aside, since it may be all of a player's progress.</summary>
     public static T? Read<T>(string key, Func<string, T?> parse) where T : class
     {
-        var text = Preferences.GetString(key);
-        if (text.Length == 0)
-            return null;
-
         try
         {
-            return parse(text);
+            return Parse(key, parse);
         }
-        catch (Exception failure) when (failure is JsonException or InvalidProtocolBufferException)
+        catch (JsonException failure)
         {
             var asideKey = $"{key}_Unreadable";
-            Preferences.SetString(asideKey, text);
+            Preferences.SetString(asideKey, Preferences.GetString(key));
             Preferences.DeleteKey(key);
             PlatformLog.Error($"The mock server cannot read {key} and starts afresh; the text is kept as {asideKey}. {failure.Message}");
             return null;
         }
     }
+
+    /// <summary>Null when nothing is stored.</summary>
+    /// <exception cref="JsonException">What is stored can't be read.</exception>
+    public static T? Parse<T>(string key, Func<string, T?> parse) where T : class =>
+        Preferences.GetString(key) is { Length: > 0 } text ? parse(text) : null;
 }

@@ -26,10 +26,14 @@ public sealed class StorageTests : IDisposable
     public void A_save_that_fails_is_told_of_and_made_up_for()
     {
         using var host = new TestHost(folder);
+        Preferences.SetString("long", "before");
+        Save();
         Preferences.SetString("long", new Lazy<string>(() => throw new InvalidOperationException("no words")));
+        Preferences.SetString("short", "other");
         Save();
         Assert.Contains("no words", Assert.Single(host.Log).Text);
         Assert.True(Preferences.IsFailing);
+        Assert.All(["before", "other"], text => Assert.Contains(text, DataFolder.Files.ReadText(Preferences.FileName)));
 
         Preferences.SetString("long", new Lazy<string>(() => "text"));
         Save();
@@ -50,10 +54,11 @@ public sealed class StorageTests : IDisposable
     public void Damaged_preferences_cost_only_themselves(string text)
     {
         File.WriteAllText(Path.Combine(folder, Preferences.FileName), text);
+        Directory.CreateDirectory(Path.Combine(folder, Preferences.FileName + ".damaged"));
         using var host = new TestHost(folder);
         Assert.Equal(1, Preferences.GetFloat("volume", 1));
         Assert.Contains("damaged", Assert.Single(host.Log).Text);
-        Assert.Equal(text, DataFolder.Files.ReadText(Preferences.FileName + ".damaged"));
+        Assert.Equal(text, DataFolder.Files.ReadText(Preferences.FileName + ".damaged_"));
     }
 
     /// <summary>A missing one is also what a kill or a full disk leaves behind just after a damaged one was found.</summary>
@@ -76,6 +81,44 @@ public sealed class StorageTests : IDisposable
             using var host = new TestHost(folder);
             Assert.Equal(1, Preferences.GetInt("depth"));
         }
+    }
+
+    [Fact]
+    public void Damage_anywhere_changes_no_value()
+    {
+        var file = Path.Combine(folder, Preferences.FileName);
+        foreach (var depth in new[] { 1, 2 })
+        {
+            using var run = new TestHost(folder);
+            Preferences.SetInt("depth", depth);
+            Enumerable.Range(0, 60).ForEach(i => Preferences.SetString($"hero{i}", Hero(i)));
+        }
+
+        var (present, before, dice) = (File.ReadAllBytes(file), File.ReadAllBytes(SafeFolder.PreviousOf(file)), new Random(1));
+        for (var i = 0; i < 100; i++)
+        {
+            File.WriteAllBytes(file, Damage.Do(present, dice));
+            File.WriteAllBytes(SafeFolder.PreviousOf(file), before);
+            using var host = new TestHost(folder);
+            Assert.InRange(Preferences.GetInt("depth"), 1, 2);
+            Assert.All(Enumerable.Range(0, 60), i => Assert.Equal(Hero(i), Preferences.GetString($"hero{i}")));
+        }
+
+        static string Hero(int i) => $"{{\"name\":\"Anna {i}\",\"level\":{i}}}";
+    }
+
+    [Fact]
+    public void A_save_that_an_earlier_version_went_on_with_is_believed()
+    {
+        var file = Path.Combine(folder, Preferences.FileName);
+        using (new TestHost(folder))
+            Preferences.SetInt("depth", 1);
+        File.WriteAllText(SafeFolder.PreviousOf(file), File.ReadAllText(file).Replace("\"1\"", "\"2\""));
+        File.WriteAllText(file, File.ReadAllText(file).Replace("\"1\"", "\"3\""));
+
+        using var host = new TestHost(folder);
+        Assert.Equal(3, Preferences.GetInt("depth"));
+        Assert.Empty(host.Log);
     }
 
     [Fact]

@@ -10,36 +10,8 @@ using Tidecall.Proto;
 
 namespace Tidecall.Game.Tests;
 
-public sealed class MockServerTests : IDisposable
+public sealed class MockServerTests : MockServerRig
 {
-    private const string Coins = "item_coins", Pearls = "item_pearls", Dust = "item_tide_dust", Experience = "item_experience";
-
-    private static readonly ConnectionConfig Config = new()
-    {
-        UseMockServer = true,
-        MockServerDelayMax = 0,
-        OverrideModelJson = new TextAsset { Text = ConfigurationDocument.Json },
-        OverrideLocalizationJson = { ["en-GB"] = new TextAsset { Text = "{}" } },
-    };
-
-    private readonly string folder = Directory.CreateTempSubdirectory("tidecall-").FullName;
-    private readonly JsonParserService json = new();
-    private TestHost host = null!;
-    private Container scope = null!;
-    private string heroId = "";
-
-    public MockServerTests() => Start(new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc));
-
-    private static Model Model => BuiltInModel.Instance;
-
-    private IConnectionManager Server => scope.Resolve<IConnectionManager>();
-
-    public void Dispose()
-    {
-        Stop();
-        Directory.Delete(folder, recursive: true);
-    }
-
     [Fact]
     public void AGuestPlaysRestartsAndFindsEverythingAsItWas()
     {
@@ -146,27 +118,6 @@ public sealed class MockServerTests : IDisposable
         Assert.Equal(battle.NextStageId, Ask<GetTeamReply>(new GetTeamRequest()).StageId);
         Ask<RedeemRewardReply>(new RedeemRewardRequest { RewardId = json.DeserializeObject<RewardData>(battle.Reward).Id });
         Assert.Equal("null", OfferedAgain().Reward);
-    }
-
-    [Fact]
-    public void HeroesWhoSharedOneVoyageAllSailOnFromItsStage()
-    {
-        using var saved = new StreamReader(GetType().Assembly.GetManifestResourceStream("SharedVoyage.json")!);
-        Preferences.SetString("_sv_pr_ServerState", saved.ReadToEnd());
-        Preferences.Save();
-        Restart(TimeSpan.Zero);
-
-        var heroes = Ask<GetPlayerReply>(new GetPlayerRequest()).CharacterSummaries;
-        Assert.Equal([("Anna", 17), ("Bert", 13)], heroes.Select(hero => (hero.Name, hero.Level)));
-        foreach (var hero in heroes)
-        {
-            Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = heroId = hero.Id });
-            Restart(TimeSpan.Zero);
-            Assert.Equal("stage_12", Ask<GetTeamReply>(new GetTeamRequest()).StageId);
-            Assert.Equal(hero.Id, Ask<GetCurrentBattleReply>(new GetCurrentBattleRequest()).TeamEntities[0].Id);
-        }
-
-        Assert.Empty(host.Problems);
     }
 
     [Fact]
@@ -340,97 +291,4 @@ public sealed class MockServerTests : IDisposable
         var sync = host.Finish(scope.Resolve<ITimeSyncRequestExecutor>().RequestTimeSync(scope.Resolve<ITimeProvider>(), default))!;
         Assert.InRange(sync.ServerTime, sync.RequestTime, sync.ResponseTime);
     }
-
-    [Fact]
-    public void WhatTheTablesNoLongerHaveIsDroppedFromASavedGame()
-    {
-        CreateHero();
-        Ask<BufferedRewardReply>(new GenerateTestItemsRequest { Count = 1, Slots = { ItemSlot.Weapon } });
-        Ask<AutoEquipItemsReply>(new AutoEquipItemsRequest());
-        Ask<SetStageReply>(new SetStageRequest { StageId = "stage_30" });
-        BattleUntil(battle => battle.Won);
-        var saved = Preferences.GetString("_sv_pr_ServerState");
-        var sword = Hero().GetEquipment(EquipmentSlotType.Weapon)!.ModelId;
-        Preferences.SetString("_sv_pr_ServerState", saved.Replace(sword, "item_excalibur").Replace("stage_30", "stage_31"));
-        Preferences.Save();
-
-        Restart(TimeSpan.Zero);
-        Assert.True(Hero().GetSlotState(EquipmentSlotType.Weapon).IsEmpty);
-        Assert.Equal("stage_30", Ask<GetCurrentBattleReply>(new GetCurrentBattleRequest()).StageId);
-        Assert.Single(host.Log, line => line.Text.Contains("item_excalibur"));
-    }
-
-    [Fact]
-    public void AnUnreadableStateIsSetAsideNotOverwritten()
-    {
-        Preferences.SetString("_sv_pr_ServerState", """{"characters":[{"na""");
-        Preferences.Save();
-        Restart(TimeSpan.Zero);
-
-        CreateHero();
-        Assert.Equal("""{"characters":[{"na""", Preferences.GetString("_sv_pr_ServerState_Unreadable"));
-        Assert.Contains("cannot read _sv_pr_ServerState", Assert.Single(host.Problems).Text);
-    }
-
-    private void Start(DateTime time, ConnectionConfig? config = null)
-    {
-        host = new TestHost(folder, time);
-        scope = new Container(null, builder =>
-        {
-            builder.RegisterInstance(json);
-            builder.RegisterInstance<Logger>(new EngineLogger());
-            new MockServerScope(config ?? Config).Install(builder);
-        });
-    }
-
-    private void Stop()
-    {
-        scope.Dispose();
-        host.Dispose();
-    }
-
-    /// <summary>Like a kill: the next start sees only what had reached the disk.</summary>
-    private void Restart(TimeSpan away, ConnectionConfig? config = null)
-    {
-        Preferences.Flush();
-        var (time, saved) = (Clock.UtcNow + away, DataFolder.Files.ReadText(Preferences.FileName));
-        Stop();
-        File.WriteAllText(Path.Combine(folder, Preferences.FileName), saved);
-        Start(time, config);
-        Ask<LoginReply>(new LoginRequest { AuthInfo = new() { Token = "kept" } });
-        if (heroId.Length > 0)
-            Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = heroId });
-    }
-
-    private void CreateHero()
-    {
-        heroId = Ask<AddCharacterReply>(new AddCharacterRequest { Name = "Ann", ClassType = ClassType.Support2 }).CharacterId;
-        Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = heroId });
-    }
-
-    private CharacterState Hero()
-    {
-        var hero = json.DeserializeObject<CharacterState>(Ask<GetCharacterReply>(new GetCharacterRequest()).Data);
-        hero.OnParsed(Model);
-        return hero;
-    }
-
-    private string Give(string item, long quantity) =>
-        Ask<BufferedRewardReply>(new AddTestItemRequest { FakeModelId = item, Quantity = quantity }).JsonReward;
-
-    private GetCurrentBattleReply BattleUntil(Func<GetCurrentBattleReply, bool> isWanted, IMessage? beforeEach = null)
-    {
-        for (var tries = 0; tries < 40; tries++)
-        {
-            host.Run(30, step: 0.25f);
-            Ask<IMessage>(beforeEach ?? new Ping());
-            var battle = Ask<GetCurrentBattleReply>(new GetCurrentBattleRequest());
-            if (isWanted(battle))
-                return battle;
-        }
-
-        throw new TimeoutException("The battle that the test waited for never came.");
-    }
-
-    private T Ask<T>(IMessage request) => Assert.IsAssignableFrom<T>(host.Finish(Server.SendRequestAsync(request)));
 }

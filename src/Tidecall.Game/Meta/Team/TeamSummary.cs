@@ -8,6 +8,9 @@ public class TeamSummary
     public string Id { get; set; } = "";
     public string LeaderId { get; set; } = "";
     public string StageId { get; set; } = "";
+
+    /// <summary>Never saved: a crew is gathered anew whenever its team is asked for.</summary>
+    [JsonIgnore]
     public List<TeamMemberSummary> Characters { get; set; } = [];
 
     [JsonIgnore]

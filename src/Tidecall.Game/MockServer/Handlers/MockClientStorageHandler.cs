@@ -16,7 +16,7 @@ public sealed class MockClientStorageHandler : MockRequestHandler,
     };
 
     private readonly LazyCache<ClientValueScope, Dictionary<string, string>> values =
-        new(scope => StoredState.Read(KeyByScope[scope], text => JsonSerializer.Deserialize<Dictionary<string, string>>(text)) ?? []);
+        new(scope => StoredState.Read(KeyByScope[scope], Parse) ?? []);
 
     public IMessage Handle(GetAllClientValuesRequest request) => new GetAllClientValuesReply
     {
@@ -39,6 +39,11 @@ public sealed class MockClientStorageHandler : MockRequestHandler,
         Store(request.Scope);
         return new RemoveClientValueReply();
     }
+
+    private static Dictionary<string, string>? Parse(string text) =>
+        JsonSerializer.Deserialize<Dictionary<string, string?>>(text)?
+            .Where(pair => pair.Value is not null)
+            .ToDictionary(pair => pair.Key, pair => pair.Value!);
 
     // Saved to disk with the mock state, when the request has been handled.
     private void Store(ClientValueScope scope) => Preferences.SetString(KeyByScope[scope], JsonSerializer.Serialize(values[scope]));

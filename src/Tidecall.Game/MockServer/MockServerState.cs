@@ -15,6 +15,9 @@ public sealed class MockServerState
     /// <summary>The latest purchase for money. The game may be killed between its payment and its delivery.</summary>
     public string StorePurchaseId { get; set; } = "";
 
+    /// <summary>Who bought it.</summary>
+    public string StorePurchaseHeroId { get; set; } = "";
+
     public bool IsStorePurchaseDelivered { get; set; }
 
     /// <summary>One for each hero that has set sail, the present one last.</summary>

@@ -250,6 +250,21 @@ public sealed class MockServerTests : MockServerRig
     }
 
     [Fact]
+    public void WhatWasBoughtWaitsForItsBuyer()
+    {
+        CreateHero();
+        var buyer = heroId;
+        Ask<PurchaseWithIAPReply>(new PurchaseWithIAPRequest { PurchaseId = "purchase_handful_of_pearls" });
+        CreateHero();
+        Assert.Empty(Assert.Single(Ask<VerifyIAPPurchaseReply>(new VerifyIAPPurchaseRequest()).Results).Reward);
+        Assert.Equal(50, Hero().GetItemQuantity(Pearls));
+
+        Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = buyer });
+        Ask<RedeemRewardReply>(new RedeemRewardRequest { RewardId = Assert.Single(Hero().Backpack.Rewards).Id });
+        Assert.Equal(50 + 80, Hero().GetItemQuantity(Pearls));
+    }
+
+    [Fact]
     public void ALinkAndItsGiftOutlastRestartsAndTheGiftIsPaidOnce()
     {
         Assert.Equal((false, AccountLinkingRewardState.NotClaimable), LogInAsGuest(token: ""));

@@ -18,9 +18,12 @@ public sealed class MockInventoryHandler(MockItemsFactoryService itemsFactory, M
     private string Dust => Model.Settings.DustItem.Id;
     private IEnumerable<EquipmentInventoryItem> Gear => Character.Backpack.Items.OfType<EquipmentInventoryItem>();
 
-    /// <summary>Leaves a reward pending on the active character.</summary>
+    /// <summary>Leaves a reward pending on the hero, or else on the active one.</summary>
     public RewardData GenerateReward(
-        RewardSource source, IEnumerable<BaseInventoryItem> toAdd, IEnumerable<BaseInventoryItem>? toRemove = null)
+        RewardSource source,
+        IEnumerable<BaseInventoryItem> toAdd,
+        IEnumerable<BaseInventoryItem>? toRemove = null,
+        CharacterState? hero = null)
     {
         var reward = new RewardData
         {
@@ -29,7 +32,7 @@ public sealed class MockInventoryHandler(MockItemsFactoryService itemsFactory, M
             RewardActions = [new AddItemsAction([.. toAdd])],
             CostActions = toRemove is null ? [] : [new RemoveItemsAction([.. toRemove])],
         };
-        Character.Backpack.Rewards.Add(reward);
+        (hero ?? Character).Backpack.Rewards.Add(reward);
         return reward;
     }
 

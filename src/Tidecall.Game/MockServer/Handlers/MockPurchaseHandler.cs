@@ -27,11 +27,14 @@ public sealed class MockPurchaseHandler(MockInventoryHandler inventory) : MockRe
         if (!Purchases.ContainsKey(request.PurchaseId))
             return null;
 
-        (Server.StorePurchaseId, Server.IsStorePurchaseDelivered) = (request.PurchaseId, false);
+        (Server.StorePurchaseId, Server.StorePurchaseHeroId, Server.IsStorePurchaseDelivered) = (request.PurchaseId, Character.Id, false);
         return new PurchaseWithIAPReply();
     }
 
-    /// <summary>A receipt comes again if the game was killed before it told the store. Then it is confirmed without another reward.</summary>
+    /// <summary>
+    /// A receipt comes again if the game was killed before it told the store. Then it is confirmed without another reward. If another
+    /// hero has set sail since, the buyer finds the goods when it is back.
+    /// </summary>
     public IMessage? Handle(VerifyIAPPurchaseRequest request)
     {
         if (!Purchases.TryGetValue(Server.StorePurchaseId, out var purchase))
@@ -39,7 +42,13 @@ public sealed class MockPurchaseHandler(MockInventoryHandler inventory) : MockRe
 
         var result = new VerifyIAPPurchaseReply.Types.IAPVerificationResult { StoreId = purchase.PurchaseCost.StoreId ?? "" };
         if (!Server.IsStorePurchaseDelivered)
-            result.Reward = inventory.ProcessReward(inventory.GenerateReward(RewardSource.InAppPurchase, purchase.PurchaseReward.Items));
+        {
+            var buyer = Server.Characters.Find(hero => hero.Id == Server.StorePurchaseHeroId) ?? Character;
+            var reward = inventory.GenerateReward(RewardSource.InAppPurchase, purchase.PurchaseReward.Items, hero: buyer);
+            if (buyer == Character)
+                result.Reward = inventory.ProcessReward(reward);
+        }
+
         Server.IsStorePurchaseDelivered = true;
         return new VerifyIAPPurchaseReply { Results = { result } };
     }

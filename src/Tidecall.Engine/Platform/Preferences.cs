@@ -64,8 +64,9 @@ public static class Preferences
     public static void Flush() => Current.Write();
 
     /// <summary>
-    /// For a file without a checksum, as earlier versions wrote it: goes back to the save before if the program can read that one and not
-    /// the present one. It has to ask before it changes anything, since a new save takes the place of the save before.
+    /// Goes back to the save before if the program can read that one and not the present one: earlier versions wrote no checksum, and
+    /// later ones may write what this one can't read. It has to ask before it changes anything, since a new save takes the place of the
+    /// save before.
     /// </summary>
     public static void GoBackUnless(Func<bool> isReadable) => Current.GoBackUnless(isReadable);
 
@@ -102,7 +103,7 @@ public static class Preferences
 
         public void GoBackUnless(Func<bool> isReadable)
         {
-            if (saved.IsWhole || isReadable() || Read(SafeFolder.PreviousOf(FileName)) is not { } before)
+            if (isReadable() || Read(SafeFolder.PreviousOf(FileName)) is not { } before)
                 return;
 
             var present = saved;

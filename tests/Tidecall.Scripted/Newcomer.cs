@@ -20,7 +20,7 @@ public sealed class Newcomer(TestGame game)
 
     /// <summary>The element that is highlighted and waits for its tap.</summary>
     public UberUiComponent? Shown =>
-        game.Service<ScreenClickBlocker>().Locked ? null : Scenes.Find<HighlightCanvas>()?.Target?.GetAbove<UberUiComponent>();
+        game.Service<ScreenClickBlocker>().Locked ? null : Scenes.Find<HighlightCanvas>()?.Target;
 
     public bool IsSpokenTo => game.Service<ScreenManager>().IsVisible(SMItem.SMOverlay.TutorialDialogOverlay);
 

@@ -51,9 +51,7 @@ public sealed class TutorialOverlayTests : IDisposable
     [InlineData(false)]
     public void Only_the_shown_element_takes_taps_also_after_the_window_has_changed(bool isHighlight)
     {
-        game.Finish(Start(isHighlight
-            ? new ShowHighlightActionExecutor(Wheel, default, HighlightingCenterType.Circle, 0.5f, true)
-            : new ShowEmphasizeElementActionExecutor(Wheel, 0.5f, new Vector2(1.3f), true, true, true)));
+        game.Finish(Show(isHighlight, Wheel));
 
         foreach (var size in new Vector2[] { new(720, 1280), new(1600, 900), new(540, 1200) })
         {
@@ -69,6 +67,28 @@ public sealed class TutorialOverlayTests : IDisposable
         Assert.True(Element(UiElementId.InventoryButton).CanBeTapped());
         Assert.True(game.Service<MechanicsAvailabilityService>().Notifications.Value);
         Assert.Empty(game.Problems);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_is_shown_is_whoever_bears_the_id_now_and_without_a_bearer_the_player_is_free(bool isHighlight)
+    {
+        const string Prize = "Prize";
+        var registry = game.Service<UiElementsRegistry>();
+        var (first, second) = (Element(UiElementId.SettingsButton), Element(UiElementId.InventoryButton));
+        registry.Register(Prize, first.Get<UberUiComponent>()!);
+        game.Finish(Show(isHighlight, Prize));
+        Assert.Equal((true, false), (first.CanBeTapped(), second.CanBeTapped()));
+
+        registry.Unregister(Prize);
+        registry.Register(Prize, second.Get<UberUiComponent>()!);
+        game.Run(0.2f);
+        Assert.Equal((false, true), (first.CanBeTapped(), second.CanBeTapped()));
+
+        registry.Unregister(Prize);
+        game.Run(0.6f);
+        Assert.Equal((true, true), (first.CanBeTapped(), second.CanBeTapped()));
     }
 
     [Fact]
@@ -110,6 +130,10 @@ public sealed class TutorialOverlayTests : IDisposable
     }
 
     private static Task Start(IActionExecutor action, CancellationToken token = default) => action.Inject(Env.Di!).Execute(token);
+
+    private static Task Show(bool isHighlight, string id) => Start(isHighlight
+        ? new ShowHighlightActionExecutor(id, default, HighlightingCenterType.Circle, 0.5f, true)
+        : new ShowEmphasizeElementActionExecutor(id, 0.5f, new Vector2(1.3f), true, true, true));
 
     private SceneObject Element(UiElementId id) => game.Service<UiElementsRegistry>().GetComponent(id)!.Object;
 

@@ -20,6 +20,8 @@ public abstract class ElementActionExecutor(string elementId) : IActionExecutor
     [Inject]
     protected IMessageHub MessageHub { get; private set; } = null!;
 
+    protected string ElementId => elementId;
+
     protected TimeSpan WaitingTimeout => model.Settings.EmphasizeElementWaitingTimeout;
 
     protected string NotFound => $"Could not find element with id '{elementId}'";

@@ -11,7 +11,9 @@ public sealed class ShowHighlightActionExecutor(
         if (waitForElementRegistration)
             await AwaitElement(token);
         await Request(
-            (element, done) => new Message.Ui.HighlightElement(element.ButtonRect, offset, fadingTime, centerType, token, done), token);
+            (element, done) => new Message.Ui.HighlightElement(
+                ElementId, element.ButtonRect, offset, fadingTime, centerType, token, done),
+            token);
     }
 }
 
@@ -34,7 +36,9 @@ public sealed class ShowEmphasizeElementActionExecutor(
         }
 
         await Request(
-            (element, done) => new Message.Ui.EmphasizeElement(element, fadingTime, bounceScale, needOverlay, token, done), token);
+            (element, done) => new Message.Ui.EmphasizeElement(
+                ElementId, element, fadingTime, bounceScale, needOverlay, token, done),
+            token);
     }
 }
 

@@ -18,22 +18,19 @@ public sealed class EmphasizeElementCanvas : SpotlightCanvas,
     public float BounceAnimationPeriod { get; init; } = 0.4f;
 
     public MessageAction OnMessageReceived(Message.Ui.EmphasizeElement message, bool consumed) =>
-        ShowHighlight(message.Element, message.FadingTime, message.BounceScale, message.NeedOverlay, message.CancellationToken)
+        ShowHighlight(
+            message.ElementId, message.Element, message.FadingTime, message.BounceScale, message.NeedOverlay, message.CancellationToken)
             .ThenAnswer(message.OnFinished);
 
     public MessageAction OnMessageReceived(Message.Ui.CancelEmphasizeElement message, bool consumed) =>
         HideHighlight(message.FadingTime, message.CancellationToken).ThenAnswer(message.OnFinished);
 
     public async Task ShowHighlight(
-        UberUiComponent target, float fadingTime, Vector2 bounceScale, bool needOverlay, CancellationToken token)
+        string id, UberUiComponent target, float fadingTime, Vector2 bounceScale, bool needOverlay, CancellationToken token)
     {
         using var hold = ScreenClickBlocker.DoLock(new object());
         requests++;
-        Restore();
-        stoppedAnimator = target.Object.Get<Animator>() is { Enabled: true } animator ? animator : null;
-        stoppedAnimator?.Enabled = false;
-        Echo.Source = target.UiRect;
-        Begin(target.ButtonRect, holeOffset: default);
+        Begin(id, target, holeOffset: default);
 
         ScaleTo(bounceScale, BounceAnimationPeriod).SetLoops(Tween.Endless, backAndForth: true).ToTaskSafe(token).Forget();
         await FadeTo(needOverlay ? defaultBlackAlpha : 0, fadingTime, token);
@@ -50,6 +47,15 @@ public sealed class EmphasizeElementCanvas : SpotlightCanvas,
 
         Restore();
         End();
+    }
+
+    protected override void TurnTo(UberUiComponent element)
+    {
+        base.TurnTo(element);
+        Restore();
+        stoppedAnimator = element.Object.Get<Animator>() is { Enabled: true } animator ? animator : null;
+        stoppedAnimator?.Enabled = false;
+        Echo.Source = element.UiRect;
     }
 
     protected override void OnCreated() => (defaultBlackAlpha, Black.Alpha) = (Black.Alpha, 0);

@@ -1,3 +1,5 @@
+using Tidecall.Game.UI;
+
 namespace Tidecall.Game.Tutorial;
 
 /// <summary>Darkens the screen but for a pulsing hole around one element, and points at that.</summary>
@@ -34,19 +36,20 @@ public sealed class HighlightCanvas : SpotlightCanvas,
     public float AnimationDuration { get; init; } = 0.4f;
 
     public MessageAction OnMessageReceived(Message.Ui.HighlightElement message, bool consumed) =>
-        ShowHighlight(message.Element, message.Offset, message.CenterType, message.FadingTime).ThenAnswer(message.OnFinished);
+        ShowHighlight(message.ElementId, message.Element, message.Offset, message.CenterType, message.FadingTime)
+            .ThenAnswer(message.OnFinished);
 
     public MessageAction OnMessageReceived(Message.Ui.CancelHighlight message, bool consumed) =>
         HideHighlight(message.FadingTime).ThenAnswer(message.OnFinished);
 
-    public async Task ShowHighlight(UiRect target, Rect offset, HighlightingCenterType center, float fadingTime)
+    public async Task ShowHighlight(string id, UiRect target, Rect offset, HighlightingCenterType center, float fadingTime)
     {
         using var hold = ScreenClickBlocker.DoLock(new object());
         requests++;
         (centerType, swing) = (center, 1);
         foreach (var (type, shape) in CenterShapes)
             shape.Active = type == center;
-        Begin(target, offset);
+        Begin(id, target.GetAbove<UberUiComponent>()!, offset);
 
         pulse?.Kill();
         pulse = Tween.Between(this, 1, 0, AnimationDuration, ratio => swing = ratio).SetLoops(Tween.Endless, backAndForth: true);

@@ -11,8 +11,10 @@ public static partial class Message
 
         public sealed record CancelHighlight(float FadingTime, CancellationToken CancellationToken, Action? OnFinished);
 
+        /// <param name="ElementId">What it is shown under, and what a tutorial waits for a tap on.</param>
         /// <param name="Offset">In pixels: its position shifts the hole, and its size enlarges it.</param>
         public sealed record HighlightElement(
+            string ElementId,
             UiRect Element,
             Rect Offset,
             float FadingTime,
@@ -20,7 +22,9 @@ public static partial class Message
             CancellationToken CancellationToken,
             Action? OnFinished);
 
+        /// <param name="ElementId">What it is shown under, and what a tutorial waits for a tap on.</param>
         public sealed record EmphasizeElement(
+            string ElementId,
             UberUiComponent Element,
             float FadingTime,
             Vector2 BounceScale,

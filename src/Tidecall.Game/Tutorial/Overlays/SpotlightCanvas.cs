@@ -5,8 +5,9 @@ using Tidecall.Game.UI;
 namespace Tidecall.Game.Tutorial;
 
 /// <summary>
-/// Lets taps reach one element only, and holds back notifications and the back key. While that element can't be tapped, because
-/// it is gone, covered or greyed, the spotlight stands aside, so that the player is never left with nothing to do.
+/// Lets taps reach one element only, and holds back notifications and the back key. It follows the element's id from one bearer to
+/// the next. While that element can't be tapped, because it is gone, covered or greyed, the spotlight stands aside, so that the
+/// player is never left with nothing to do.
 /// </summary>
 public abstract class SpotlightCanvas : ComponentSubscriber
 {
@@ -15,9 +16,10 @@ public abstract class SpotlightCanvas : ComponentSubscriber
     [Inject] private readonly BackButtonBlocker backButtonBlocker = null!;
     [Inject] private readonly NotificationsBlocker notificationsBlocker = null!;
     [Inject] private readonly MechanicsAvailabilityService mechanics = null!;
+    [Inject] private readonly UiElementsRegistry registry = null!;
 
-    private UiRect? target;
-    private UberUiComponent? button;
+    private string id = "";
+    private UberUiComponent? target;
     private Rect offset;
     private double lastWithinReach;
     private IDisposable? standingAside;
@@ -29,14 +31,15 @@ public abstract class SpotlightCanvas : ComponentSubscriber
     public HoleFrame Blockers { get; init; } = null!;
 
     /// <summary>What the player is being shown; null while there is nothing, or the spotlight stands aside.</summary>
-    public UiRect? Target => standingAside is null ? target : null;
+    public UberUiComponent? Target => standingAside is null ? target : null;
 
     [Inject]
     protected ScreenClickBlocker ScreenClickBlocker { get; private set; } = null!;
 
-    protected void Begin(UiRect element, Rect holeOffset)
+    protected void Begin(string elementId, UberUiComponent element, Rect holeOffset)
     {
-        (target, offset, button) = (element, holeOffset, element.GetAbove<UberUiComponent>());
+        (id, offset) = (elementId, holeOffset);
+        TurnTo(element);
         lastWithinReach = Clock.Seconds(TimeBase.Real);
         Hold(true);
         Follow();
@@ -44,9 +47,11 @@ public abstract class SpotlightCanvas : ComponentSubscriber
 
     protected void End()
     {
-        (target, button) = (null, null);
+        target = null;
         Hold(false);
     }
+
+    protected virtual void TurnTo(UberUiComponent element) => target = element;
 
     /// <summary>Called in every frame, since the element may move and the window change its shape.</summary>
     protected virtual void Arrange(Rect hole) => Blockers.Surround(hole, Stage.Size);
@@ -57,6 +62,8 @@ public abstract class SpotlightCanvas : ComponentSubscriber
             return;
 
         var now = Clock.Seconds(TimeBase.Real);
+        if (!ScreenClickBlocker.Locked && registry.GetComponent(id) is { } bearer && bearer != target)
+            TurnTo(bearer);
         if (target.Exists())
             Follow();
 
@@ -78,20 +85,20 @@ public abstract class SpotlightCanvas : ComponentSubscriber
         }
     }
 
-    private void Follow() => Arrange(HighlightHelper.GetHole(Stage, target!, offset));
+    private void Follow() => Arrange(HighlightHelper.GetHole(Stage, target!.ButtonRect, offset));
 
-    private bool IsWithinReach(UiRect element)
+    private bool IsWithinReach(UberUiComponent element)
     {
-        if (!element.Exists() || !element.ActiveInHierarchy)
+        if (!element.Exists() || !element.ButtonRect.ActiveInHierarchy || !registry.IsHeldBy(id, element))
             return false;
 
         // What is no button is only there to be looked at.
-        if (button is null or { Button: null, ButtonAlternative: null })
+        if (element is { Button: null, ButtonAlternative: null })
             return true;
 
-        return button is { Interactable: true, IsActive: true }
-            && UiSystem.Current.HitTest(element.WorldRect.Center + offset.Min) is { } hit
-            && (hit.Object.GetAbove<UberUiComponent>() == button || hit.Object.GetAbove<TutorialDialogOverlay>() != null);
+        return element is { Interactable: true, IsActive: true }
+            && UiSystem.Current.HitTest(element.ButtonRect.WorldRect.Center + offset.Min) is { } hit
+            && (hit.Object.GetAbove<UberUiComponent>() == element || hit.Object.GetAbove<TutorialDialogOverlay>() != null);
     }
 
     private void Hold(bool hold)

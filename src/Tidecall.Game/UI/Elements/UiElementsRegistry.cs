@@ -57,6 +57,8 @@ public sealed class UiElementsRegistry(Logger logger) : ILateTickable
             ? component
             : null;
 
+    public bool IsHeldBy(string id, UberUiComponent component) => components.GetValueOrDefault(id) == component;
+
     public IReadOnlyList<string> GetRegisteredComponents() => [.. components.Keys.Where(id => GetComponent(id) != null)];
 
     public List<string> GetRegistrationIds(UberUiComponent component) =>

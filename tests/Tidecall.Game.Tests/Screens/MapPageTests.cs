@@ -46,6 +46,27 @@ public sealed class MapPageTests : MetaScreenRig
     }
 
     [Fact]
+    public void ALevelIsShownAsSoonAsItIsReachedOnTheMapAndInTheWorkshop()
+    {
+        Sail(stage: 14);
+        using var noCards = Game.Service<NotificationsBlocker>().DoLock(this);
+        Open(SMItem.SMScreen.EquipSlotsUpgradePage);
+        GainLevel();
+        Assert.Equal("Level 2", Scenes.Find<EquipSlotsUpgradePage>()!.CharacterInfoPanel.LevelText!.Text);
+
+        Game.Open(SMItem.SMScreen.MapProgressionPage, new MapProgressionPage.Argument(Stage(14).Region));
+        GainLevel();
+        Assert.EndsWith($"next level at {Game.Service<CharacterService>().GetExpNeededForLevel(4)}", Page.ExperienceText.Text);
+
+        void GainLevel()
+        {
+            var missing = Game.Service<CharacterService>().GetRemainingExpNeededForLevelUp();
+            Game.Service<InventoryService>().AddItem(Model.Settings.ExperienceItem.ToInventoryItem(missing));
+            Game.Frames(2);
+        }
+    }
+
+    [Fact]
     public void ThePageComesWithoutAMapThatIsStillMissingAndShowsItWhenItArrives()
     {
         Sail(stage: 1);

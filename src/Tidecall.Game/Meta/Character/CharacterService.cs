@@ -184,22 +184,24 @@ public sealed class CharacterService(
         if (experience == Experience)
             return;
         Experience = experience;
+
+        // Whoever hears of the experience shows it beside the level.
+        var levelUp = GetRemainingExpNeededForLevelUp() <= 0 ? LevelUp() : null;
         MessageHub.PublishMessage(new Message.State.CharacterExperienceChanged());
-        if (GetRemainingExpNeededForLevelUp() <= 0)
-            LevelUp();
+        if (levelUp is null)
+            return;
+        MessageHub.PublishMessage(levelUp);
+        MessageHub.PublishMessage(new Message.Ui.RequestShowPopup(ShowPopupRequest.For(SMItem.SMPopup.LevelUpPopup, levelUp)));
     }
 
-    private void LevelUp()
+    private Message.State.CharacterLevelChanged LevelUp()
     {
         var (level, before) = (Character.Level, CharacterHelper.GetAllStats(Character, Model));
         while (GetRemainingExpNeededForLevelUp() <= 0)
             Character.Level++;
         Player.CharacterSummaries.Find(summary => summary.Id == Character.Id)?.Level = Character.Level;
         var after = CharacterHelper.GetAllStats(Character, Model);
-
-        var change = new Message.State.CharacterLevelChanged(level, Character.Level, before, after, Power(before), Power(after));
-        MessageHub.PublishMessage(change);
-        MessageHub.PublishMessage(new Message.Ui.RequestShowPopup(ShowPopupRequest.For(SMItem.SMPopup.LevelUpPopup, change)));
+        return new Message.State.CharacterLevelChanged(level, Character.Level, before, after, Power(before), Power(after));
 
         long Power(Dictionary<StatType, int> stats) => CharacterHelper.GetPowerScore(stats, Model.StatPowers);
     }

@@ -5,7 +5,8 @@ using Tidecall.Game.UI;
 namespace Tidecall.Game.Screens;
 
 /// <summary>The workshop: the player picks a slot and enhances it step by step.</summary>
-public sealed class EquipSlotsUpgradePage : StandardFlowPage, IMessageReceiver<Message.State.EquipmentSlotsUpgraded>
+public sealed class EquipSlotsUpgradePage : StandardFlowPage,
+    IMessageReceiver<Message.State.EquipmentSlotsUpgraded>, IMessageReceiver<Message.State.CharacterLevelChanged>
 {
     [Inject] private CharacterService characterService = null!;
     [Inject] private EquipmentService equipmentService = null!;
@@ -67,6 +68,12 @@ public sealed class EquipSlotsUpgradePage : StandardFlowPage, IMessageReceiver<M
     public MessageAction OnMessageReceived(Message.State.EquipmentSlotsUpgraded message, bool consumed)
     {
         PowerChangedOverlay.Announce(ScreenManager, Math.Max(message.PowerDifference, 0));
+        return MessageAction.Ignored;
+    }
+
+    public MessageAction OnMessageReceived(Message.State.CharacterLevelChanged message, bool consumed)
+    {
+        ShowHero();
         return MessageAction.Ignored;
     }
 

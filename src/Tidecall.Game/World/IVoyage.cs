@@ -46,5 +46,8 @@ public interface ISeaSounds
 
     void OnBoatingScopeDisposed();
 
+    /// <summary>At every setting of the state, changed or not.</summary>
+    void OnFleetStateChanged(Player.State state);
+
     void OnCoinsThrown();
 }

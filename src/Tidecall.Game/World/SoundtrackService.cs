@@ -1,5 +1,4 @@
 using Tidecall.Game.Audio;
-using Tidecall.Proto;
 
 namespace Tidecall.Game.World;
 
@@ -10,14 +9,15 @@ public sealed class SoundtrackService(IMessageHub messageHub, AudioService audio
     ISeaSounds,
     IMessageReceiver<Message.Ui.GameReady>,
     IMessageReceiver<Message.Ui.MainGameVisibilityChange>,
-    IMessageReceiver<Message.Battle.BattlePositioningStarted>,
-    IMessageReceiver<Message.Battle.BattleEnded>,
     IMessageReceiver<Message.Battle.StartedQuickBattleAnimation>
 {
     private const string NavigationMusic = "navigation-music", BossMusic = "boss-music";
     private const float AmbientFadeSeconds = 2, BossFadeSeconds = 0.4f;
 
     private AudioTrack? musicOfTheSea;
+    private bool isFacingBoss;
+
+    private string MusicName => isFacingBoss ? BossMusic : NavigationMusic;
 
     private IVolumeController SeaLevel => audioService.GetVolumeGroupController(AudioVolumeGroups.Main)!;
 
@@ -38,7 +38,7 @@ public sealed class SoundtrackService(IMessageHub messageHub, AudioService audio
 
         musicOfTheSea = environment?.SailingMusic;
         if (IsPlaying(NavigationMusic))
-            Sail();
+            PlayMusic();
     }
 
     public void OnEnvironmentSwitch(EnvironmentBundleData current, EnvironmentBundleData next) =>
@@ -47,6 +47,15 @@ public sealed class SoundtrackService(IMessageHub messageHub, AudioService audio
     public void OnEnvironmentDispose(EnvironmentBundleData environment) => audioService.Stop(AudioChannelKey.Ambient);
 
     public void OnBoatingScopeDisposed() => audioService.StopGroup(AudioVolumeGroups.Main);
+
+    public void OnFleetStateChanged(Player.State state)
+    {
+        if (isFacingBoss == (state == Player.State.BossFighting))
+            return;
+
+        isFacingBoss = !isFacingBoss;
+        PlayMusic();
+    }
 
     public void OnCoinsThrown() => audioService.Play("coin-anim-sound", AudioVolumeGroups.Main);
 
@@ -57,7 +66,12 @@ public sealed class SoundtrackService(IMessageHub messageHub, AudioService audio
             audioService.FadeOut(AudioChannelKey.Music, BossFadeSeconds);
     }
 
-    public MessageAction OnMessageReceived(Message.Ui.GameReady message, bool consumed) => Sail();
+    public MessageAction OnMessageReceived(Message.Ui.GameReady message, bool consumed)
+    {
+        if (!IsPlaying(MusicName))
+            PlayMusic();
+        return MessageAction.Ignored;
+    }
 
     public MessageAction OnMessageReceived(Message.Ui.MainGameVisibilityChange message, bool consumed)
     {
@@ -65,31 +79,19 @@ public sealed class SoundtrackService(IMessageHub messageHub, AudioService audio
         return MessageAction.Ignored;
     }
 
-    public MessageAction OnMessageReceived(Message.Battle.BattlePositioningStarted message, bool consumed) =>
-        IsBoss(message.Type) ? Play(BossMusic) : MessageAction.Ignored;
-
-    public MessageAction OnMessageReceived(Message.Battle.BattleEnded message, bool consumed) =>
-        IsBoss(message.BattleInfo.MetaData.BattleType) ? Sail() : MessageAction.Ignored;
-
-    public MessageAction OnMessageReceived(Message.Battle.StartedQuickBattleAnimation message, bool consumed) =>
-        Play("quick-battle-jingle", AudioVolumeGroups.Main);
-
-    private static bool IsBoss(BattleType type) => type is BattleType.Boss or BattleType.BossAuto;
-
-    private bool IsPlaying(string trackName) => audioService.Bank.TryGet(trackName, out var track) && audioService.IsPlaying(track);
-
-    private MessageAction Sail()
+    public MessageAction OnMessageReceived(Message.Battle.StartedQuickBattleAnimation message, bool consumed)
     {
-        if (musicOfTheSea is null)
-            return Play(NavigationMusic);
-
-        audioService.Play(musicOfTheSea);
+        audioService.Play("quick-battle-jingle", AudioVolumeGroups.Main);
         return MessageAction.Ignored;
     }
 
-    private MessageAction Play(string trackName, string? groupName = null)
+    private bool IsPlaying(string trackName) => audioService.Bank.TryGet(trackName, out var track) && audioService.IsPlaying(track);
+
+    private void PlayMusic()
     {
-        audioService.Play(trackName, groupName);
-        return MessageAction.Ignored;
+        if (isFacingBoss || musicOfTheSea is null)
+            audioService.Play(MusicName);
+        else
+            audioService.Play(musicOfTheSea);
     }
 }

@@ -1,9 +1,7 @@
 using Tidecall.Game.App;
 using Tidecall.Game.Audio;
-using Tidecall.Game.Meta;
 using Tidecall.Game.Shell;
 using Tidecall.Game.World;
-using Tidecall.Proto;
 using static Tidecall.Game.Audio.AudioChannelKey;
 
 namespace Tidecall.Game.Tests.Audio;
@@ -101,18 +99,20 @@ public sealed class AudioServiceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(BattleType.Boss, "boss-music")]
-    [InlineData(BattleType.BossAuto, "boss-music")]
-    [InlineData(BattleType.Mobs, "navigation-music")]
-    public void Only_a_boss_has_music_of_its_own_and_only_until_the_battle_ends(BattleType type, string music)
+    [InlineData(Player.State.BossFighting, true, "boss-music")]
+    [InlineData(Player.State.BossFighting, false, "boss-music")]
+    [InlineData(Player.State.Fighting, false, "navigation-music")]
+    public void Only_a_boss_has_music_of_its_own_also_when_the_game_begins_in_the_fight(Player.State state, bool isRunning, string music)
     {
-        var battle = new StartBattleInfo { MetaData = new() { BattleType = type }, Data = null! };
+        var soundtrack = services.Resolve<SoundtrackService>();
+        if (isRunning)
+            soundtrack.OnFleetStateChanged(state);
         hub.PublishMessage(new Message.Ui.GameReady());
-        hub.PublishMessage(new Message.Battle.BattlePositioningStarted(battle));
+        soundtrack.OnFleetStateChanged(state);
         host.Run(3);
         Assert.Equal(new() { [music] = 1 }, Heard);
 
-        hub.PublishMessage(new Message.Battle.BattleEnded(battle));
+        soundtrack.OnFleetStateChanged(Player.State.Sailing);
         host.Run(3);
         Assert.Equal(new() { ["navigation-music"] = 1 }, Heard);
     }
@@ -134,13 +134,13 @@ public sealed class AudioServiceTests : IDisposable
         soundtrack.MakeWayForFanfare();
         Assert.Equal(["navigation-music"], MusicAfter(3));
 
-        audio.Play("boss-music");
+        soundtrack.OnFleetStateChanged(Player.State.BossFighting);
         host.Run(3);
         soundtrack.OnEnvironmentReady(north);
         Assert.Equal(["boss-music"], MusicAfter(3));
         soundtrack.MakeWayForFanfare();
         Assert.Empty(MusicAfter(0.5f));
-        hub.PublishMessage(new Message.Battle.BattleEnded(new() { MetaData = new() { BattleType = BattleType.Boss }, Data = null! }));
+        soundtrack.OnFleetStateChanged(Player.State.Sailing);
         Assert.Equal(["north"], MusicAfter(3));
 
         IEnumerable<string> MusicAfter(float seconds)

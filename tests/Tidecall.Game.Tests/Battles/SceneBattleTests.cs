@@ -1,4 +1,5 @@
 using Tidecall.Battle;
+using Tidecall.Game.Audio;
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
@@ -378,5 +379,12 @@ public sealed class SceneBattleTests
         Assert.False(sea.Controller.IsBattleSpotActive);
         Assert.Empty(Scenes.FindAll<HealthBarWidget>());
         Assert.Same(Camera.Main, sea.Game.Service<CameraManager>().MainCamera);
+        Assert.Equal((true, false), (IsHeard("navigation-music"), IsHeard("boss-music")));
+
+        bool IsHeard(string name)
+        {
+            var audio = sea.Game.Service<AudioService>();
+            return audio.Bank.TryGet(name, out var track) && audio.IsPlaying(track);
+        }
     }
 }

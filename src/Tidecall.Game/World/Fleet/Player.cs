@@ -13,6 +13,7 @@ public sealed class Player : ComponentSubscriber,
 {
     [Inject] private readonly CameraManager cameraManager = null!;
     [Inject] private readonly IVoyage voyage = null!;
+    [Inject] private readonly ISeaSounds sounds = null!;
 
     private HashSet<string> crew = [];
 
@@ -41,6 +42,7 @@ public sealed class Player : ComponentSubscriber,
         CurrentState = state;
         OnCurrentStateChanged?.Invoke(state);
         cameraManager.SetCurrentState(state);
+        sounds.OnFleetStateChanged(state);
         if (state is State.Sailing or State.Fighting or State.BossFighting)
             ListAllBoats.ForEach(boat => boat.SetCanPickNextTargetPosition(state == State.Sailing));
     }

@@ -104,6 +104,8 @@ public sealed class PracticeVoyage : IVoyage, ISeaSounds
 
     public void OnBoatingScopeDisposed() => Calls.Add("End");
 
+    public void OnFleetStateChanged(Player.State state) { }
+
     public void OnCoinsThrown() => Calls.Add("Coins");
 
     /// <summary>Bundles that take a frame to load.</summary>

@@ -79,7 +79,14 @@ public sealed class SceneBattleTests
 
         sea.UntilSecond(battle, -5.2);
         Assert.Equal((State.BattleDataAvailable, false), (sea.Controller.CurrentState, spot.Active));
+
+        // As when a quick battle has just ended.
+        var speeds = new List<float>();
+        sea.World.ChangeSpeedInstantly(sea.World.QuickBattleSpeed);
+        sea.World.OnSpeedChanged += speeds.Add;
+        sea.World.ChangeSpeedInTime(sea.World.NormalSpeed, 1.5f);
         sea.UntilSecond(battle, -4);
+        Assert.InRange(speeds.Zip(speeds.Skip(1), (before, after) => before - after).Max(), 0, 1);
         Assert.Equal(State.BattleSetup, sea.Controller.CurrentState);
         Assert.Equal(5 + 4 * sea.World.NormalSpeed, spot.Position.Z, tolerance: 1);
         sea.UntilSecond(battle, -2.9);

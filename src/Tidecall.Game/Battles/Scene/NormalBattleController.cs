@@ -181,9 +181,6 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
     {
         CurrentState = State.BattleSetup;
         PlaceSpotForTimeLeft();
-
-        // Until now the world may pick up speed after the last fight, or slow down after a quick one.
-        WorldManager.ChangeSpeedInstantly(WorldManager.NormalSpeed);
         CurrentFishingSpot.Object.Active = true;
         if (!TryCreatePlayerWrappers())
             return;
@@ -249,8 +246,20 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
         return true;
     }
 
-    private void PlaceSpotForTimeLeft() =>
-        PlaceSpot(SecondsToStart is >= 0 and var timeLeft ? StoppingDistance + WorldManager.NormalSpeed * (float)timeLeft : 0);
+    private void PlaceSpotForTimeLeft()
+    {
+        var timeLeft = (float)SecondsToStart;
+        if (timeLeft < 0)
+        {
+            PlaceSpot(0);
+            return;
+        }
+
+        // The world may still pick up speed after the last fight, or slow down after a quick one.
+        var (speed, rampTime) = (WorldManager.NormalSpeed, Math.Min(ResumeSailingTime, timeLeft));
+        PlaceSpot(StoppingDistance + speed * timeLeft + (WorldManager.CurrentSpeed - speed) * rampTime / 2);
+        WorldManager.ChangeSpeedInTime(speed, rampTime);
+    }
 
     private void StopAtSpot()
     {

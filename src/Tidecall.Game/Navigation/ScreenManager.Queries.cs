@@ -20,6 +20,9 @@ public sealed partial class ScreenManager
     public bool IsForegroundItem(StackItemDescription description) =>
         IsTopmostItem(description) && GetTopmostItemPhase() == ItemPhase.Ongoing;
 
+    /// <summary>The nearest first. None for an item that is just being opened.</summary>
+    public IEnumerable<string> GetItemsUnder(string name) => stack.Take(stack.FindBelowTop(name)).Reverse().Select(entry => entry.Name);
+
     /// <summary>Null when none is shown.</summary>
     public List<string>? GetActiveOverlays() => overlays.Shown is { Count: > 0 } shown ? [.. shown.Select(overlay => overlay.Name)] : null;
 

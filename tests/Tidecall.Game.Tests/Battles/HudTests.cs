@@ -69,6 +69,8 @@ public sealed class HudTests : IDisposable, IMessageReceiver<Message.Ui.BossButt
             (links.ShowSkillsPage, SMItem.SMScreen.CharacterSkillsPage, MainMenuOverlay.EScreen.CHARACTER, 2),
             (links.ShowInventoryScreen, SMItem.SMScreen.InventoryPage, MainMenuOverlay.EScreen.CHARACTER, 3),
             (() => links.ShowShopPage(goBackAfterPurchase: true), SMItem.SMScreen.ShopPage, MainMenuOverlay.EScreen.SHOP, 2),
+            (Game.PressBack, SMItem.SMScreen.InventoryPage, MainMenuOverlay.EScreen.CHARACTER, 3),
+            (() => Game.Tap("SHOP"), SMItem.SMScreen.ShopPage, MainMenuOverlay.EScreen.SHOP, 2),
             (() => Game.Tap("HERO"), SMItem.SMScreen.CharacterDetailsPage, MainMenuOverlay.EScreen.CHARACTER, 2),
             (Game.PressBack, SMItem.SMScreen.BoatingScreen, MainMenuOverlay.EScreen.EXPLORE, 2),
             (() => Game.Tap("SHOP"), SMItem.SMScreen.ShopPage, MainMenuOverlay.EScreen.SHOP, 2),

@@ -77,7 +77,9 @@ public sealed class MainMenuOverlay : SMUIOverlay,
 
     public MessageAction OnMessageReceived(Message.ScreenManager.PageShown message, bool consumed)
     {
-        if (Array.Find(Tabs, tab => tab.Has(message.Element.Name)) is { } tab)
+        // A page that no tab leads to keeps the tab of the one that it was opened over, also on the way back to it.
+        var pages = screenManager.GetItemsUnder(message.Element.Name).Prepend(message.Element.Name);
+        if (pages.Select(page => Array.Find(Tabs, tab => tab.Has(page))).OfType<Tab>().FirstOrDefault() is { } tab)
             SetSelectedButton(tab.Screen);
         return MessageAction.Consumed;
     }

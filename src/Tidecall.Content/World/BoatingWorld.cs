@@ -42,14 +42,14 @@ public sealed class BoatingWorld : IContentModule
 
     private static SceneObject Portals(SceneObject root)
     {
-        // The screen turns white just as the foremost boat can reach the portal.
-        const float Approach = 3 + 3, Clearance = 9;
+        // The screen has turned white just before the foremost boat can reach the portal, however fast the fleet is.
+        const float Tint = 0.35f, Approach = 3 + 3 + Tint, Clearance = 5.5f;
         return new SceneObject("Portals")
         {
             new PortalController
             {
                 Portal = root, DefaultPortalTemplate = SeaPortal.Make(), PortalAppearOffsetZ = Approach * NormalSpeed + Clearance,
-                TintScreenDuration = 0.35f,
+                TintScreenDuration = Tint,
             },
             root,
         };

@@ -70,7 +70,7 @@ internal static class CommonTexts
         ["Info_Enhance_3"] = "No slot can pass your hero's level.",
         ["Info_Team_Title"] = "Crew",
         ["Info_Team_1"] = "Four sail together, also while you are away.",
-        ["Info_Team_2"] = "The leader can replace members who stay away for long.",
+        ["Info_Team_2"] = "The leader can swap a member for another player.",
         ["Info_Skills_Title"] = "Skills",
         ["Info_Skills_1"] = "Each strike fills the next skill, from left to right.",
         ["Info_Skills_2"] = "Drag a skill to change the order.",

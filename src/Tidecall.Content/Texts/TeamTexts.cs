@@ -58,7 +58,7 @@ internal static class TeamTexts
 
         ["TeamChangePage_Text_TeamUpdated"] = "{oldPlayer} has sailed on.<br>{newPlayer} joins your crew!",
         ["TeamChangePage_Text_TeammateLeft"] = "{oldPlayer} has sailed on.",
-        ["TeamChangePage_Text_CreatedTeam"] = "You founded {team}. Choose a good flag.",
+        ["TeamChangePage_Text_CreatedTeam"] = "You founded {team}. Fair winds!",
         ["TeamChangePage_Text_JoinedTeam"] = "Welcome aboard!<br>You now sail with {team}.",
         ["TeamChangePage_Text_InvitedToTeam"] = "{team} asked for you by name. Welcome aboard!",
         ["TeamChangePage_Text_KickedFromTeam"] = "Your old crew sailed on without you. {team} is glad to have you.",

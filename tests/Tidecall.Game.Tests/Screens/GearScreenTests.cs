@@ -31,7 +31,11 @@ public sealed class GearScreenTests
 
         var power = game.Hero.Power(harbour.Model);
         game.Tap("Equip best");
-        game.RunUntil(() => game.Shows($"+{game.Hero.Power(harbour.Model) - power}"));
+        string Gain() => $"+{game.Hero.Power(harbour.Model) - power}";
+        game.RunUntil(() => game.Shows(Gain()));
+        game.RunUntil(Find<PowerChangedOverlay>().ExitButton.Object.CanBeTapped);
+        game.Tap(Find<PowerChangedOverlay>().ExitButton);
+        game.RunUntil(() => !game.Shows(Gain()), seconds: 1);
         harbour.Settle(Page.CharacterDetailsPage);
         Assert.Same(game.Hero.GetEquipment(EquipmentSlotType.Weapon), weapon.CurrentArgument);
         Assert.True(game.Shows($"{game.Hero.Power(harbour.Model)}"));

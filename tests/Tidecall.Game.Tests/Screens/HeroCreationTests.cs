@@ -83,6 +83,7 @@ public sealed class HeroCreationTests
         Assert.Equal(("3 to 12 letters", false), (form.Counter.Text, form.CreateButton.Interactable));
 
         game.Tap(form.Field);
+        game.PressKeys(Key.Enter);
         game.PressKeys(Key.LeftControl, Key.A);
         game.Type("Νίκη王");
         Assert.Equal(("Νίκη", "4/12", true), (form.HeroName, form.Counter.Text, form.CreateButton.Interactable));

@@ -12,7 +12,7 @@ public sealed class ProgressScreens : IContentModule
     public void Build(ContentWriter content)
     {
         content.Popup(SMItem.SMPopup.LevelUpPopup, LevelUp());
-        content.Overlay(SMItem.SMOverlay.PowerChangedOverlay, PowerBanner(), OverlayLayer.Top, takesTaps: false);
+        content.Overlay(SMItem.SMOverlay.PowerChangedOverlay, PowerBanner(), OverlayLayer.Top, takesTaps: true);
     }
 
     private static LevelUpPopup LevelUp()
@@ -80,6 +80,8 @@ public sealed class ProgressScreens : IContentModule
             DecreaseIcon = down.Object,
             Text = amount.Label,
             Director = banner.Animated(rise),
+            // Its faint ends leave the page's own buttons free.
+            ExitButton = banner.Area("Exit", At(160, 44, 660, 150)).Tappable(pressedScale: 1),
             IncreaseSound = Tracks.Get("power-up"),
         });
     }

@@ -45,7 +45,7 @@ public sealed class TeamScreen : IContentModule
         var teamId = IdButton(ids, "TeamManagementPage_Tooltip_TeamIdCopiedToClipboard", TooltipOrientation.UpRight);
         ids.Gap();
         var ownId = IdButton(ids, "TeamManagementPage_Tooltip_CharacterIdCopiedToClipboard", TooltipOrientation.UpLeft);
-        sheet.Text("The leader can replace members who stay away for long.", TextRole.Note.Left, At(84, 1500, 420, 88).Bottom);
+        sheet.Text("The leader can swap a member for another player.", TextRole.Note.Left, At(84, 1500, 420, 88).Bottom);
         return sheet.Add(new TeamManagementPageMyTeamSheet
         {
             TeamName = sheet.Label(TextRole.SailHeading.Left.Sized(46), At(80, 310, 660, 64)),

@@ -24,6 +24,8 @@ public sealed class PowerChangedOverlay : StandardFlowOverlay
 
     public AnimatedView Director { get; init; } = null!;
 
+    public UberUiComponent ExitButton { get; init; } = null!;
+
     public AudioTrack? IncreaseSound { get; init; }
 
     /// <summary>Queues the banner, unless there is no difference.</summary>
@@ -31,6 +33,12 @@ public sealed class PowerChangedOverlay : StandardFlowOverlay
     {
         if (powerDifference != 0)
             screenManager.EnqueueShowUIOverlay(SMItem.SMOverlay.PowerChangedOverlay, new Argument(powerDifference), TransitionType.Default);
+    }
+
+    public override void OnCreation(string myName)
+    {
+        base.OnCreation(myName);
+        ExitButton.OnClick += HandleBackPressed;
     }
 
     public override void OnArgument(object? argument)

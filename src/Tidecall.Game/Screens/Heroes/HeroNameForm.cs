@@ -76,8 +76,12 @@ public sealed class HeroNameForm : Component
     private void Submit()
     {
         if (CreateButton.Interactable)
+        {
             OnSubmit?.Invoke();
-        else
-            ShowError(ServerError.Types.Code.CharacterNameIsTooShort);
+            return;
+        }
+
+        ShowError(ServerError.Types.Code.CharacterNameIsTooShort);
+        Field.BeginEdit();
     }
 }

@@ -29,12 +29,8 @@ public sealed class BundlesDownloadPage : SMPage
 
     public Dictionary<DownloadError, Label> TroubleTexts { get; init; } = [];
 
-    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
+    public override void OnOpened(object? argument)
     {
-        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
-        if (!goingForward || isCachedArgument)
-            return;
-
         onDownloadFinished = (argument as Argument)?.OnDownloadFinished;
         if (argument is not Argument)
             logger.LogRelease(LogLevel.Error, "BundlesDownloadPage was called with invalid argument");

@@ -18,7 +18,14 @@ public abstract class SMStackElement : SMElement
     /// Going back calls it twice: first with the argument stored in the stack (<paramref name="isCachedArgument"/> and
     /// <paramref name="goingForward"/> both true), then with the request's own.
     /// </summary>
-    public virtual void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward) { }
+    public virtual void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
+    {
+        if (goingForward && !isCachedArgument)
+            OnOpened(argument);
+    }
+
+    /// <summary>A new visit, and not the way back to an earlier one.</summary>
+    public virtual void OnOpened(object? argument) { }
 }
 
 public abstract class SMCanvasElement : SMStackElement;

@@ -75,12 +75,8 @@ public sealed class EnemyDisplayPage : RegionPage
         ActiveScreenState.WorldElementInstanceDefinition[] otherWorldElementInstances) =>
         world = (EnemyDisplayWorldElement)mainWorldElementInstance!;
 
-    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
+    public override void OnOpened(object? argument)
     {
-        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
-        if (isCachedArgument || !goingForward)
-            return;
-
         if (argument is Argument given)
             current = given;
         else

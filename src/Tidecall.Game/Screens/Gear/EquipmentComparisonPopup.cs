@@ -38,10 +38,10 @@ public sealed class EquipmentComparisonPopup
     public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
     {
         base.OnArgument(argument, isCachedArgument, previousState, goingForward);
-        if (goingForward && !isCachedArgument)
-            selectedItem = null;
         Refresh();
     }
+
+    public override void OnOpened(object? argument) => selectedItem = null;
 
     public override void OnWaiting()
     {

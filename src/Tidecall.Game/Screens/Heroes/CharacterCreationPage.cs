@@ -90,12 +90,7 @@ public sealed class CharacterCreationPage : StandardFlowPage<CharacterCreationPa
             button.OnClick += () => ChangeGender(button.Gender).Forget();
     }
 
-    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
-    {
-        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
-        if (goingForward && !isCachedArgument)
-            BackButton!.Object.Active = canGoBack = CurrentArgument is { CanGoBack: true };
-    }
+    public override void OnOpened(object? argument) => BackButton!.Object.Active = canGoBack = CurrentArgument is { CanGoBack: true };
 
     public override async Task ContentLoadingTask()
     {

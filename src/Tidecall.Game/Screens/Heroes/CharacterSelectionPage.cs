@@ -47,11 +47,12 @@ public sealed class CharacterSelectionPage : StandardFlowPage
 
     public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
     {
-        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
         CharacterPortalSelection.SetCharactersAnimator(Character3DUI.AnimationType.AppearFromPortal);
-        if (!goingForward || isCachedArgument)
-            return;
+        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
+    }
 
+    public override void OnOpened(object? argument)
+    {
         selectedCharacter = null;
         ShowFirstHero();
     }

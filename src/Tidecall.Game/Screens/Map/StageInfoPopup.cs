@@ -38,12 +38,7 @@ public sealed class StageInfoPopup : StandardFlowPopup<StageInfoPopup.Argument>,
         Enemies.OnItemInstantiated += card => card.OnEnemyItemClicked += ShowInCodex;
     }
 
-    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
-    {
-        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
-        if (goingForward && !isCachedArgument)
-            stageEntry = CurrentArgument?.StageEntry;
-    }
+    public override void OnOpened(object? argument) => stageEntry = CurrentArgument?.StageEntry;
 
     public override Task ContentLoadingTask() => Refresh();
 

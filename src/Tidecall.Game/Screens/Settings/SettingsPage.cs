@@ -51,12 +51,8 @@ public sealed class SettingsPage : StandardFlowPage
         MenuBar.OnChanged += SlideTo;
     }
 
-    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
+    public override void OnOpened(object? argument)
     {
-        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
-        if (!goingForward || isCachedArgument)
-            return;
-
         // A guest lands where linking is offered.
         activeTab = authTokenProvider.AuthCredentials is { IsGuest: false } ? TabType.Settings : TabType.Account;
         MenuBar.SetSelected(activeTab);

@@ -17,10 +17,8 @@ public sealed class LoadingPage : SMPage
     /// <summary>Rides the bar at the end of its fill.</summary>
     public UiRect Boat { get; init; } = null!;
 
-    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
+    public override void OnOpened(object? argument)
     {
-        if (isCachedArgument || !goingForward)
-            return;
         if (argument is Argument given)
             args = given;
         else

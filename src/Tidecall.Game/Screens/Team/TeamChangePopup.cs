@@ -57,11 +57,8 @@ public sealed class TeamChangePopup : SMPopup
         mechanics.Game.OnValueChanged += HandleSeaChanged;
     }
 
-    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
+    public override void OnOpened(object? argument)
     {
-        if (isCachedArgument || !goingForward)
-            return;
-
         if (argument is not Argument given)
         {
             logger.LogRelease(LogLevel.Error, $"{nameof(TeamChangePopup)} was shown without a change to tell of");

@@ -25,12 +25,7 @@ public sealed class TeamDetailsPopup : StandardFlowPopup<TeamDetailsPopup.Argume
         CharacterView.RegisterCharacter3Dui(Character3Dui);
     }
 
-    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
-    {
-        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
-        if (goingForward && !isCachedArgument)
-            Show(CurrentArgument?.TeamMemberId ?? "", force: true);
-    }
+    public override void OnOpened(object? argument) => Show(CurrentArgument?.TeamMemberId ?? "", force: true);
 
     public MessageAction OnMessageReceived(Message.State.TeamStatusChanged message, bool consumed) => Refresh();
 

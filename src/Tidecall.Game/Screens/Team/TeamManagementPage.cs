@@ -22,10 +22,5 @@ public sealed class TeamManagementPage : StandardFlowPage
         };
     }
 
-    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
-    {
-        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
-        if (goingForward && !isCachedArgument)
-            MenuBar.SetSelected(TabType.Team);
-    }
+    public override void OnOpened(object? argument) => MenuBar.SetSelected(TabType.Team);
 }

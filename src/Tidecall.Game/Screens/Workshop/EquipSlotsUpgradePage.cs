@@ -34,12 +34,8 @@ public sealed class EquipSlotsUpgradePage : StandardFlowPage,
         ListEquipSlots.ForEach(tile => tile.Initialize(Select));
     }
 
-    public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
+    public override void OnOpened(object? argument)
     {
-        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
-        if (isCachedArgument || !goingForward)
-            return;
-
         Select(null);
         ShowHero();
         ListEquipSlots.ForEach(tile => tile.RefreshInfo());

@@ -48,8 +48,8 @@ public class StandardFlowPage<TArgument> : StandardFlowPage where TArgument : cl
 
     public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
     {
-        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
         if (goingForward)
             CurrentArgument = (TArgument)argument!;
+        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
     }
 }

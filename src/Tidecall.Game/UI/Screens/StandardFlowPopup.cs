@@ -73,8 +73,8 @@ public class StandardFlowPopup<TArgument> : StandardFlowPopup where TArgument : 
 
     public override void OnArgument(object? argument, bool isCachedArgument, string? previousState, bool goingForward)
     {
-        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
         if (goingForward)
             CurrentArgument = (TArgument)argument!;
+        base.OnArgument(argument, isCachedArgument, previousState, goingForward);
     }
 }

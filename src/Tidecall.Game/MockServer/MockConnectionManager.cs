@@ -10,7 +10,7 @@ public sealed class MockConnectionManager(TimeSpan simulateDelay, IReadOnlyList<
 
     public Action<PylonClient.State, PylonClient.State>? OnStateChange { get; set; }
     public Action? OnSlowResponse { get; set; }
-    public Action? OnMessageReceived { get; set; }
+    public Action<IMessage, Asker>? OnMessageReceived { get; set; }
     public bool IsDisposed { get; private set; }
 
     /// <summary>The requests and replies so far.</summary>
@@ -42,7 +42,7 @@ public sealed class MockConnectionManager(TimeSpan simulateDelay, IReadOnlyList<
         var reply = Answer(message);
 
         // Else the session would take all play for silence, and restart whenever the window got its focus back.
-        OnMessageReceived?.Invoke();
+        OnMessageReceived?.Invoke(reply!, Asker.Player);
         foreach (var subscription in subscriptions.FindAll(subscription => subscription.Type == reply?.GetType()))
             subscription.Deliver(reply!);
         return reply;

@@ -28,7 +28,7 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
 
     public Action? OnSlowResponse { get; set; }
 
-    public Action? OnMessageReceived { get; set; }
+    public Action<IMessage, Asker>? OnMessageReceived { get; set; }
 
     public bool IsSlow
     {
@@ -43,8 +43,6 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
             return false;
         }
     }
-
-    public Asker Asker { get; private set; }
 
     public NetworkEnvironment Environment { get; init; } = NetworkEnvironment.Default;
 
@@ -273,14 +271,13 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
         }
 
         open.Remove(number, out var request);
-        Asker = request?.Asker ?? Asker.Nobody;
+        var asker = request?.Asker ?? Asker.Nobody;
         if (request is not null)
         {
             if (message is TErrorMessage && request.Asker == Asker.Game)
                 PlatformLog.Warning($"{request.Name} was refused: {message}");
             try
             {
-                OnMessageReceived?.Invoke();
                 request.Callback?.Invoke(message);
             }
             finally
@@ -290,6 +287,8 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
         }
 
         subscriptions.Execute(frame);
+        if (!IsDisposed)
+            OnMessageReceived?.Invoke(message, asker);
     }
 
     /// <summary>

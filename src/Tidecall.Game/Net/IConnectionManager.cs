@@ -14,14 +14,11 @@ public interface IConnectionManager : IDisposable
     /// <summary>Called when the player has waited too long for a reply: once for all that is open then, and anew after a reconnect.</summary>
     Action? OnSlowResponse { get; set; }
 
-    /// <summary>Called for every reply to a request; pushes do not count.</summary>
-    Action? OnMessageReceived { get; set; }
+    /// <summary>Called for every message, with whoever wanted to know what it says.</summary>
+    Action<IMessage, Asker>? OnMessageReceived { get; set; }
 
     /// <summary>The player is still waiting too long.</summary>
     bool IsSlow => false;
-
-    /// <summary>For subscribers: whom the message answers that is being handed out.</summary>
-    Asker Asker => Asker.Player;
 
     void Init(string configurationId, string host, ushort port, bool encryptedConnection);
 

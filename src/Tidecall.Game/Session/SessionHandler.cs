@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Net;
@@ -158,7 +159,7 @@ public sealed partial class SessionHandler(
         OnConnectionSlowResponse?.Invoke();
     }
 
-    private void HandleReply() => lastValidMessageTime = Now;
+    private void HandleReply(IMessage message, Asker asker) => lastValidMessageTime = asker == Asker.Nobody ? lastValidMessageTime : Now;
 
     private void Log(string text, LogLevel level = LogLevel.Log) => logger.LogRelease(level, text);
 }

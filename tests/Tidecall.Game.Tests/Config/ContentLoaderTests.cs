@@ -217,7 +217,7 @@ public sealed class ContentLoaderTests : IDisposable
         public List<string> AskedFor { get; } = [];
         public Action<PylonClient.State, PylonClient.State>? OnStateChange { get; set; }
         public Action? OnSlowResponse { get; set; }
-        public Action? OnMessageReceived { get; set; }
+        public Action<IMessage, Asker>? OnMessageReceived { get; set; }
 
         public Task<IMessage?> SendRequestAsync(IMessage message, CancellationToken cancellationToken = default)
         {

@@ -61,7 +61,7 @@ public sealed class ConnectionManagerTests : IDisposable
     {
         host.Frames();
         var askers = new List<Asker>();
-        connection.RegisterMsgHandler<ServerError>(_ => askers.Add(connection.Asker), this);
+        connection.OnMessageReceived += (message, asker) => askers.AddRange(message is ServerError ? [asker] : []);
         var held = connection.SendRequestAsync(new GetTeamRequest());
         Assert.IsType<ServerError>(Finish(connection.SendRequestAsync(new GetBackpackRequest())));
         Assert.Null(Finish(connection.SendInBackgroundAsync<GetBackpackReply>(new GetBackpackRequest())));

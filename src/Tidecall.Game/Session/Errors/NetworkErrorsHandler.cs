@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Tidecall.Game.Config;
 using Tidecall.Game.Net;
 using Tidecall.Game.Shell;
@@ -33,7 +34,7 @@ public sealed class NetworkErrorsHandler(
     public void Initialize()
     {
         connection.RegisterMsgHandler<DisconnectedNotification>(HandleDisconnectedNotification, this);
-        connection.RegisterMsgHandler<ServerError>(HandleServerError, this);
+        connection.OnMessageReceived += HandleServerError;
         messageHub.Subscribe(this);
     }
 
@@ -58,8 +59,10 @@ public sealed class NetworkErrorsHandler(
     private static string GetErrorDebugInfo(ServerError error, bool multiline) =>
         $"{error.ErrorCode}:{error.CorrelationId}{(multiline ? "\n" : ":")}{error.RequestName}:{error.Message}";
 
-    private void HandleServerError(ServerError error)
+    private void HandleServerError(IMessage message, Asker asker)
     {
+        if (message is not ServerError error)
+            return;
         if (!session.IsConnected && !lists.SpeaksForItself(error.ErrorCode))
         {
             logger.LogRelease(LogLevel.Warning, $"Refused while connecting: '{GetErrorDebugInfo(error, multiline: false)}'");
@@ -67,26 +70,25 @@ public sealed class NetworkErrorsHandler(
         }
 
         var rule = (session.IsConnected ? ConfiguredRule(error.ErrorCode) : null) ?? BuiltInErrorRule(error.ErrorCode);
+        rule = ReactionTo(error.ErrorCode, rule, asker);
+        hasToldUnasked |= asker == Asker.Nobody && rule.Visible;
+
+        // The login is gone, and with it all that this session could still do.
         if (error.ErrorCode == Code.Unauthenticated)
-        {
-            // The login is gone, and with it all that this session could still do.
             connection.Dispose();
-            if (OnlyInforms(rule))
-                rule = new ErrorRuleEntry { Severity = LogLevel.Warning, NeedRestart = true };
-        }
-
-        if (connection.Asker != Asker.Player && OnlyInforms(rule) && !lists.SpeaksForItself(error.ErrorCode))
-        {
-            if (hasToldUnasked || connection.Asker == Asker.Game)
-                rule = new ErrorRuleEntry { Severity = rule.Severity };
-            hasToldUnasked |= rule.Visible;
-        }
-
-        var message = factory.BuildMessage(rule, GetErrorDebugInfo(error, multiline: true), error.CorrelationId);
+        var panel = factory.BuildMessage(rule, GetErrorDebugInfo(error, multiline: true), error.CorrelationId);
         if (error.ErrorCode == Code.PlayerIsBanned)
-            message = message with { MessageKey = BannedTextKey };
-        ProcessErrorMessage(message, GetErrorDebugInfo(error, multiline: false), error);
+            panel = panel with { MessageKey = BannedTextKey };
+        ProcessErrorMessage(panel, GetErrorDebugInfo(error, multiline: false), error);
     }
+
+    private ErrorRuleEntry ReactionTo(Code code, ErrorRuleEntry rule, Asker asker) => asker switch
+    {
+        _ when !OnlyInforms(rule) => rule,
+        _ when code == Code.Unauthenticated => new() { Severity = LogLevel.Warning, NeedRestart = true },
+        not Asker.Player when !lists.SpeaksForItself(code) && (hasToldUnasked || asker == Asker.Game) => new() { Severity = rule.Severity },
+        _ => rule,
+    };
 
     private void HandleDisconnectedNotification(DisconnectedNotification notification)
     {

@@ -141,6 +141,30 @@ public sealed class RewardTests : ScriptedRig
     }
 
     [Fact]
+    public void ATreasureWhoseQuickBattleIsOfferedAgainWhileItsCardIsOpenIsPaidAndTheNextCardOpens()
+    {
+        var treasure = Reward("q", RewardSource.QuickBattle, Stack(Coins, 10));
+        treasure.AvailableAt = In(11);
+        var battle = Battle("q1", reward: treasure);
+        battle.Type = BattleType.Quick;
+        Server.Answer<GetCurrentBattleRequest>(battle);
+        Play();
+        GoToSea();
+        Get<BattleService>().FinishCurrentFightInstantly();
+        Get<BattleService>().Reset();
+        Host.Run(0.5f);
+        Assert.Equal("ObtainItemsPopup", OpenPopup);
+
+        battle.Id = "q2";
+        Await(Get<BattleService>().EnsureReady());
+        ClosePopup();
+        Skip(12);
+        Add(RewardSource.DailyGoals);
+        Assert.Equal(["ObtainItemsPopup"], CloseAllPopups());
+        Assert.Equal(111, Owned(Coins));
+    }
+
+    [Fact]
     public void ABossThatFellWhileThereWasNoSeaIsPaidWhenTheSeaComesUnlessItsResultIsWaiting()
     {
         Play();

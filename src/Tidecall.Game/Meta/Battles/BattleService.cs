@@ -240,9 +240,10 @@ public sealed partial class BattleService(
         SetAutoBossChallenge(reply.AutoChallenges);
         if (battle.IsQuickBattle)
             (lastQuickBattleReply, LastQuickBattleInfo) = (reply, battle);
-        // After a restart the server's buffer holds the reward already; it is due only at the battle's end.
-        if (after.Reward is not null)
-            rewardsService.RemoveReward(after.Reward.Id);
+        // After a restart the server's buffer holds the reward already; it is due only at the battle's end. What was handed over when a
+        // change of crew cut the battle short stays: its card may be open.
+        if (after.Reward is { ForceRedeem: false } reward)
+            rewardsService.RemoveReward(reward.Id);
         Announce(battle);
     }
 

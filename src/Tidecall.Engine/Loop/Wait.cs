@@ -49,6 +49,17 @@ public static class Wait
         task.WaitAsync(Cancellable(token));
 
     /// <summary>
+    /// Ends with the task, or without it after a time. A late answer is still an answer: what is to become of it stands in the task itself,
+    /// or follows from what that announces, and never behind this wait.
+    /// </summary>
+    public static async Task Briefly(this Task task, TimeSpan patience, CancellationToken token = default)
+    {
+        await Task.WhenAny(task, Delay(patience, token, TimeBase.Real));
+        task.Forget();
+        token.ThrowIfCancellationRequested();
+    }
+
+    /// <summary>
     /// A source that is cancelled with the token, or on the main loop after a time that tests control. Who is done in time disposes it,
     /// and that ends the wait.
     /// </summary>

@@ -70,7 +70,7 @@ public abstract class BaseStateService(StateServiceContext context) : IStateServ
     protected Task<T?> Request<T>(IMessage request) where T : class, IMessage => Connection.SendRequestAsync<T>(request, Token);
 
     /// <summary>For answers without which a hero can sail, so that no silent service holds anybody in harbour.</summary>
-    protected async Task AwaitBriefly(Task answer) => await await Task.WhenAny(answer, Wait.Delay(BriefWait, Token, TimeBase.Real));
+    protected Task AwaitBriefly(Task answer) => answer.Briefly(BriefWait, Token);
 
     /// <inheritdoc cref="IConnectionManager.SendInBackgroundAsync"/>
     protected Task<T?> RequestInBackground<T>(IMessage request) where T : class, IMessage =>

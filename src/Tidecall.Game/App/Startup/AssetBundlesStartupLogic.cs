@@ -9,7 +9,9 @@ namespace Tidecall.Game.App;
 public sealed class AssetBundlesStartupLogic : IStartupLogicAwaitable, IManifestListener, IDisposable
 {
     private const int MaxRetryAttempts = 3;
-    private const float RetrySeconds = 1, PatienceSeconds = 10, TutorialsSeconds = 3, LocalCopySeconds = 1;
+    private const float RetrySeconds = 1, PatienceSeconds = 10, LocalCopySeconds = 1;
+
+    private static readonly TimeSpan TutorialsPatience = TimeSpan.FromSeconds(3);
 
     [Inject] private readonly Model model = null!;
     [Inject] private readonly GetMainScopeCancellationToken getCancellationToken = null!;
@@ -40,7 +42,9 @@ public sealed class AssetBundlesStartupLogic : IStartupLogicAwaitable, IManifest
         if (!await LoadContent(token))
             logger.LogRelease(LogLevel.Error, "Failed to download asset bundles");
         downloadService.DeclareBundles();
-        await LoadTutorials(token);
+
+        // What takes longer is awaited on the download page, which says why.
+        await downloadService.LoadTutorial(token).Briefly(TutorialsPatience, token);
 
         // Copying from the folder beside the program is over in a moment, and the download page would only flash.
         if (ExecutorRetriever.Retrieve().SourceUrlHost?.StartsWith("file://", StringComparison.Ordinal) == true)
@@ -99,14 +103,6 @@ public sealed class AssetBundlesStartupLogic : IStartupLogicAwaitable, IManifest
     {
         foreach (var manager in managers.Keys)
             manager.RemoveListener(this);
-    }
-
-    // What takes longer is awaited on the download page, which says why.
-    private async Task LoadTutorials(CancellationToken token)
-    {
-        var (load, deadline) = (downloadService.LoadTutorial(token), Clock.Time + TutorialsSeconds);
-        load.Forget();
-        await Wait.Until(() => load.IsCompleted || Clock.Time > deadline, token);
     }
 
     private async Task WaitAndRetry(AssetBundlesManager manager)

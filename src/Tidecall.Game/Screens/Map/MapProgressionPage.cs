@@ -14,7 +14,7 @@ public sealed class MapProgressionPage : RegionPage,
     IMessageReceiver<Message.State.MainPlotStateUpdate>,
     IMessageReceiver<Message.State.CharacterExperienceChanged>
 {
-    private const float MapPatienceSeconds = 1;
+    private static readonly TimeSpan MapPatience = TimeSpan.FromSeconds(1);
 
     [Inject] private readonly GetMainScopeCancellationToken getToken = null!;
     [Inject] private readonly IResolver resolver = null!;
@@ -86,12 +86,7 @@ public sealed class MapProgressionPage : RegionPage,
     }
 
     /// <summary>The page can stand without its map, which may still have to be downloaded.</summary>
-    public override async Task ContentLoadingTask()
-    {
-        var (load, deadline) = (LoadMap(), Clock.Time + MapPatienceSeconds);
-        load.Forget();
-        await Wait.Until(() => load.IsCompleted || Clock.Time > deadline, getToken());
-    }
+    public override Task ContentLoadingTask() => LoadMap().Briefly(MapPatience, getToken());
 
     public override void OnForeground(bool goingForward)
     {

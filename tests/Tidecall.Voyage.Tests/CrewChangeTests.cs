@@ -102,6 +102,35 @@ public sealed class CrewChangeTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_boss_fight_that_goes_on_with_a_new_mate_has_one_result_at_its_end(bool underAnotherName)
+    {
+        server.RenamesBattles = underAnotherName;
+        game.ToSea().ClosePopups();
+        var results = new List<(bool IsOver, bool HasTreasure)>();
+        var receiver = new MessageReceiver<Message.ScreenManager.PopupShown>();
+        receiver.OnMessage += shown =>
+        {
+            if (shown.Element is BossFightResultPopup { RewardData: BossFightResultPopup.Argument { Battle: var battle } result })
+                results.Add((game.Service<ITimeProvider>().GetTime() >= battle.MetaData.EndDateTime, result.Reward is not null));
+        };
+        game.Service<IMessageHub>().Subscribe(receiver);
+        foreach (var secondsLeft in new[] { 10, 5, 3.5, 2 })
+        {
+            Voyage.BossFightScheduled = true;
+            game.RunUntil(() => Read() && IsFightingBoss, seconds: 120, step: 1 / 30f);
+            var (isWon, end) = (Voyage.LastBattle!.Won, TimeUtils.UtcTimeMs(Voyage.LastBattle.EndTime));
+            game.RunUntil(() => game.Service<ITimeProvider>().GetTime() >= end.AddSeconds(-secondsLeft), step: 1 / 30f);
+            ChangeCrew(2);
+            game.RunUntil(() => !IsFightingBoss);
+            game.RunUntil(() => Read() && IsFighting && !IsFightingBoss, seconds: 120, step: 1 / 30f);
+            Assert.Equal((true, isWon), Assert.Single(results));
+            results.Clear();
+        }
+    }
+
     public void Dispose()
     {
         game.Dispose();

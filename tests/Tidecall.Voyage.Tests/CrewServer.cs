@@ -13,6 +13,9 @@ public class CrewServer(TestGame game, bool isAlone = false) : MockBehindSocket(
     private readonly Dictionary<string, int> aboard = MockCrew.Teammates.ToDictionary(mate => mate.Id, _ => 0);
     private int newcomers;
 
+    /// <summary>A battle that goes on has another id for each crew.</summary>
+    public bool RenamesBattles { get; set; } = true;
+
     public IEnumerable<string> Mates => aboard.Select(seat => IdOf(seat.Key));
 
     /// <summary>Returns what the player is to read.</summary>
@@ -46,7 +49,7 @@ public class CrewServer(TestGame game, bool isAlone = false) : MockBehindSocket(
             (member.Name, member.Id) = (aboard.ContainsKey(member.Id) ? $"Mate {aboard[member.Id]}." : member.Name, IdOf(member.Id));
         if (reply is GetCurrentBattleReply battle)
         {
-            battle.Id += newcomers;
+            battle.Id += RenamesBattles ? newcomers : "";
             battle.TeamEntities.ForEach(member => member.Id = IdOf(member.Id));
         }
 

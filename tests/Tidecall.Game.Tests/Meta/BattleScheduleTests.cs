@@ -73,7 +73,6 @@ public sealed class BattleScheduleTests : ScriptedRig
         Skip(1.1);
         Skip(1);
         Assert.Equal(3, Server.Received<GetCurrentBattleRequest>().Count);
-        ExpectProblems("nobody");
     }
 
     [Theory]
@@ -155,6 +154,20 @@ public sealed class BattleScheduleTests : ScriptedRig
         Assert.Equal((20, 9, 40), (Owned(Pearls), Hero.AutoBossChallengesCount, Quick.GetQuickBattlePrice().Quantity));
         Skip(12 * 3600);
         Assert.Equal(0, Quick.GetQuickBattlePrice().Quantity);
+    }
+
+    [Fact]
+    public void ABattleBesideAMateWhomNobodyKnowsYetWaitsForTheTeam()
+    {
+        Sail(Battle("b1"));
+        var battle = Battle("b2", startsIn: 20);
+        battle.TeamEntities.Add(new GetCurrentBattleReply.Types.EntityData { Id = "bob" });
+        Server.Answer<GetCurrentBattleRequest>(battle);
+        Team.Characters.Add(Mate("bob"));
+        Skip(11);
+        Skip(3);
+        Assert.Equal("b2", Battles.CurrentBattle?.MetaData.BattleId);
+        Assert.Equal(["ann", "bob"], Battles.CurrentBattle!.Data.PlayerTeamData.Entities.Select(entity => entity.ID));
     }
 
     [Fact]

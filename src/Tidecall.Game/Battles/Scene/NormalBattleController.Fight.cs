@@ -1,5 +1,6 @@
 using Tidecall.Battle;
 using Tidecall.Game.BattleActions;
+using Tidecall.Game.Common;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Shell;
@@ -11,7 +12,9 @@ public sealed partial class NormalBattleController
 {
     private const double LongestWrapperAnimation = 5, BattleEndTimeEpsilon = 0.2, LastBlowTime = 0.7;
 
+    [Inject] private readonly BattleService battleService = null!;
     [Inject] private readonly RewardsService rewardsService = null!;
+    [Inject] private readonly GetMainScopeCancellationToken getSessionToken = null!;
     [Inject] private readonly DamageFeedbackSettings feedbackSettings = null!;
 
     private bool isResultShown;
@@ -117,11 +120,40 @@ public sealed partial class NormalBattleController
     {
         RequestBossResult(battle);
         isResultShown = true;
-        return Wait.While(() => battle.StateUpdateAfterBattle.Reward is { } reward && rewardsService.Rewards.Contains(reward), token);
+        return IsCutShort(battle)
+            ? Task.CompletedTask
+            : Wait.While(() => battle.StateUpdateAfterBattle.Reward is { } reward && rewardsService.Rewards.Contains(reward), token);
     }
 
-    private void RequestBossResult(StartBattleInfo battle) => MessageHub.PublishMessage(new Message.Ui.RequestShowPopup(
-        ShowPopupRequest.For(SMItem.SMPopup.BossFightResultPopup, new BossFightResultPopup.Argument(battle))));
+    private void RequestBossResult(StartBattleInfo battle)
+    {
+        if (IsCutShort(battle))
+            TellUnlessFoughtOn(battle, battleService, rewardsService, MessageHub, getSessionToken()).Forget();
+        else
+            TellResult(battle, MessageHub);
+    }
+
+    private bool IsCutShort(StartBattleInfo battle) => TimeProvider.GetTime() < battle.MetaData.EndDateTime;
+
+    /// <summary>
+    /// The server may go on with a fight that a change of crew has cut short, and the next sea then shows its end and its result. This sea
+    /// is gone by that time, so nothing of it is kept.
+    /// </summary>
+    private static async Task TellUnlessFoughtOn(
+        StartBattleInfo battle, BattleService battles, RewardsService rewards, IMessageHub messageHub, CancellationToken token)
+    {
+        await Wait.Until(() => battles.CurrentBattle is not null, token);
+        if (battles.CurrentBattle!.MetaData.StartDateTime == battle.MetaData.StartDateTime)
+            return;
+
+        if (battle.StateUpdateAfterBattle.Reward is { } reward)
+            rewards.ResetRewardAvailabilityTime(reward);
+        TellResult(battle, messageHub);
+    }
+
+    private static void TellResult(StartBattleInfo battle, IMessageHub messageHub) => messageHub.PublishMessage(
+        new Message.Ui.RequestShowPopup(
+            ShowPopupRequest.For(SMItem.SMPopup.BossFightResultPopup, new BossFightResultPopup.Argument(battle))));
 
     private void CheckTelemetry(BattleMetaData server)
     {

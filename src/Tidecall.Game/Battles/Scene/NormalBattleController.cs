@@ -111,8 +111,10 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
         lastEndedBattleId = id;
         (CurrentState == State.Battle ? GuardOvertime() : ForceStopBattle()).Forget();
 
-        // A boss's reward is only handed over with its result, so that is shown even if the player missed the fight.
-        if (!hasResult && battle is { IsBossBattle: true, StateUpdateAfterBattle.Reward.ForceRedeem: false })
+        // A boss's reward is only handed over with its result, so that is shown even if the player missed the fight. A defeat before the
+        // fight's beginning is nobody's.
+        var hasBegun = TimeProvider.GetTime() >= battle.MetaData.StartDateTime;
+        if (!hasResult && battle.IsBossBattle && (hasBegun || battle.StateUpdateAfterBattle.Reward is not null))
             RequestBossResult(battle);
         return MessageAction.Ignored;
     }

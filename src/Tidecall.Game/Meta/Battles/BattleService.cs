@@ -28,7 +28,7 @@ public sealed partial class BattleService(
 
     private readonly LatestRun requests = new();
     private readonly RetryPause pause = new(context.MessageHub);
-    private LruCache<string, StartBattleInfo> battleInfoById = null!;
+    private LruCache<string, StartBattleInfo> battleInfoById = new(capacity: 1);
     private Action<StartBattleInfo>? listeners;
     private GetCurrentBattleReply? lastQuickBattleReply;
     private DateTime nextBattleRequestTime = DateTime.MaxValue, bossChallengeTime, lastTick;
@@ -126,15 +126,18 @@ public sealed partial class BattleService(
     public void FinishCurrentFightInstantly()
     {
         ScheduledBossFight = false;
-        if (CurrentBattle?.StateUpdateAfterBattle.Reward is { } reward)
+
+        // A boss's reward comes with his result, and the server may go on with the fight until then.
+        if (CurrentBattle is { IsBossBattle: false, StateUpdateAfterBattle.Reward: { } reward })
             rewardsService.ResetRewardAvailabilityTime(reward);
         EndCurrentBattle();
         nextBattleRequestTime = ServerTime + Model.Settings.ChangeTeamRequestBattleDelay;
     }
 
-    /// <summary>Drops the requests that are under way: the next battle is another crew's.</summary>
+    /// <summary>Drops the requests that are under way: the next battle is another crew's, to whom even the one under way is new.</summary>
     public void Reset()
     {
+        battleInfoById.Clear();
         requests.Start(newCancellationSource());
         readiness = null;
     }
@@ -189,7 +192,7 @@ public sealed partial class BattleService(
             var reply = await Connection.SendInBackgroundAsync<GetCurrentBattleReply>(new GetCurrentBattleRequest(), requests.Token);
             if (!HasCharacter)
                 return;
-            if (reply is null)
+            if (reply is null || !IsCrewKnown(reply))
             {
                 nextBattleRequestTime = ServerTime + pause.Next();
                 return;
@@ -210,6 +213,17 @@ public sealed partial class BattleService(
         {
             isWaitingForReply = false;
         }
+    }
+
+    // A mate who has just come aboard is in the battle before the client has heard of him.
+    private bool IsCrewKnown(GetCurrentBattleReply reply)
+    {
+        if (reply.TeamEntities.All(member => teamService.MemberById.ContainsKey(member.Id)))
+            return true;
+
+        Logger.LogRelease(LogLevel.Warning, $"Battle {reply.Id} has members whom the team doesn't have yet.");
+        teamService.RequestUpdateTeam(overrideCurrentStage: false).Forget();
+        return false;
     }
 
     private void ScheduleNextRequest(long serverWishMs)

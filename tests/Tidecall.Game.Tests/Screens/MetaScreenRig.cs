@@ -42,6 +42,9 @@ public abstract class MetaScreenRig : IDisposable
     /// <summary>What happened to the team before the start.</summary>
     protected GetTeamUpdateReply TeamNews { get; } = new();
 
+    /// <summary>The news of the team is held.</summary>
+    protected bool IsTeamNewsLate { get; set; }
+
     public void Dispose()
     {
         using (Server)
@@ -75,7 +78,7 @@ public abstract class MetaScreenRig : IDisposable
         Server.Answer<PutClientValueRequest>(new PutClientValueReply());
         Team.StageId = stageId;
         Server.Answer<GetTeamRequest>(Team);
-        Server.Answer<GetTeamUpdateRequest>(TeamNews);
+        Server.Answer<GetTeamUpdateRequest>(_ => IsTeamNewsLate ? null : TeamNews);
         AnswerBattle(stage);
         Server.Answer<GetEncounteredEnemiesRequest>(new GetEncounteredEnemiesReply());
         Server.Answer<GetGoalsRequest>(new GetGoalsReply { ExpireTime = In(GoalsLifetimeSeconds), Goals = { goals } });
@@ -84,12 +87,15 @@ public abstract class MetaScreenRig : IDisposable
     }
 
     /// <summary>The server's battle from now on.</summary>
-    protected void AnswerBattle(int stage, double startsIn = 86_400) => Server.Answer<GetCurrentBattleRequest>(new GetCurrentBattleReply
+    protected void AnswerBattle(int stage, double startsIn = 86_400) =>
+        Server.Answer<GetCurrentBattleRequest>(BattleAt(stage, startsIn));
+
+    protected GetCurrentBattleReply BattleAt(int stage, double startsIn) => new()
     {
         Id = $"{stage}", Won = true, StartTime = In(startsIn), EndTime = In(startsIn + 10), NextBattleRequestTime = In(startsIn + 10),
         StageId = Model.GetStage(stage).Id, NextStageId = Team.StageId, MobsTemplateId = Model.GetStage(stage).MobsTemplate.Id,
         TeamEntities = { new GetCurrentBattleReply.Types.EntityData { Id = "ann", Stats = { ["Health"] = 300 } } },
-    });
+    };
 
     protected static GetPlayerReply Profile(params string[] heroes) => new()
     {

@@ -94,6 +94,25 @@ public sealed class TeamPopupTests : TeamScreenRig
     }
 
     [Fact]
+    public void NewsOfAnAbsenceThatComesLateIsReadBeforeTheServerForgetsIt()
+    {
+        IsTeamNewsLate = true;
+        TeamNews.NewTeammates.Add(Brief("Bob"));
+        Sail(stage: 12);
+        Push(new AddedToTeamNotification());
+        AwaitFront(ChangePopup);
+        Server.Reply<GetTeamUpdateRequest>(TeamNews);
+        Settle();
+        Confirm("Ann's Crew asked for you by name.");
+        Game.RunWithServerUntil(() => Game.Shows("New in your crew: Bob"));
+        Assert.Empty(Server.Received<ResetTeamUpdateRequest>());
+        Confirm("New in your crew: Bob");
+        AwaitFront(SMItem.SMScreen.BoatingScreen);
+        Settle();
+        Assert.Single(Server.Received<ResetTeamUpdateRequest>());
+    }
+
+    [Fact]
     public void NewcomersOfAnAbsenceAreShownOverTheSeaAndThenForgotten()
     {
         TeamNews.NewTeammates.AddRange([Brief("Bob"), Brief("Cy"), Brief("Di"), Brief("Eve")]);

@@ -79,7 +79,8 @@ public sealed class TeamChangePopup : SMPopup
     {
         base.OnWaiting();
         Block(false);
-        team.ResetLatestTeamChanges().Forget();
+        if (!teamChanges.IsAbsenceUnread)
+            team.ResetLatestTeamChanges().Forget();
     }
 
     public override void OnDestruction()

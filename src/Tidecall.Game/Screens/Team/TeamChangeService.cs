@@ -40,12 +40,16 @@ public sealed class TeamChangeService(
 
     // Why the hero is in another team. The news of it waits for that team.
     private readonly Queue<TeamChangeData.JoinReasonType> joinings = [];
+    private TeamChangeData? unreadAbsence;
     private bool hasTeamChanged;
 
     public int Priority => 5;
 
     /// <summary>The oldest news that the player hasn't read.</summary>
     public TeamChangeData? News => unread.FirstOrDefault();
+
+    /// <summary>What happened while the player was away is still to be read.</summary>
+    public bool IsAbsenceUnread => unreadAbsence is not null;
 
     private bool IsSeaOutdated => hasTeamChanged || joinings.Count > 0
         || Env.Di.TryResolve<Player>()?.HasCrew(teamService.TeamCharacters) == false;
@@ -109,7 +113,12 @@ public sealed class TeamChangeService(
             unread.Add(news);
     }
 
-    public void MarkRead(TeamChangeData news) => unread.Remove(news);
+    public void MarkRead(TeamChangeData news)
+    {
+        unread.Remove(news);
+        if (news == unreadAbsence)
+            unreadAbsence = null;
+    }
 
     public void ShowPlayerNotAvailablePopup() =>
         Tell("PlayerNotAvailablePopup_Text_Title", "PlayerNotAvailablePopup_Text_Message", "PlayerNotAvailablePopup_Button_Confirm");
@@ -167,18 +176,17 @@ public sealed class TeamChangeService(
 
     private async Task ShowOfflineChanges()
     {
-        // The selection asks for the team. Asked for beside it, a refusal would end the selection's own request as well.
-        await Wait.Until(() => teamService.IsReady, getToken());
-        var change = teamService.OfflineTeamChanges switch
+        await Wait.Until(() => teamService is { IsReady: true, OfflineTeamChanges: not null }, getToken());
+        unreadAbsence = teamService.OfflineTeamChanges switch
         {
             { JoinedAnotherTeam: true } => TeamChangeData.JoinedTeam(teamService.TeamState, TeamChangeData.JoinReasonType.Kicked),
             { NewTeammates: [_, ..] mates } => TeamChangeData.NewPlayersJoined([.. mates.Select(mate => mate.Parse(model))]),
             _ => null,
         };
-        if (change is null)
+        if (unreadAbsence is null)
             return;
 
-        var argument = new TeamChangePopup.Argument(change, StartTransparent: true);
+        var argument = new TeamChangePopup.Argument(unreadAbsence, StartTransparent: true);
         messageHub.PublishMessage(new Message.Ui.RequestShowPopup(ShowPopupRequest.For(SMItem.SMPopup.TeamChangePopup, argument)));
     }
 

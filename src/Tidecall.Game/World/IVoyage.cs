@@ -17,6 +17,9 @@ public interface IVoyage
     /// <summary>The environment of the current stage's region.</summary>
     EnvironmentEntry CurrentEnvironment { get; }
 
+    /// <summary>A battle that is scheduled or being fought lies in the current stage's region.</summary>
+    bool IsFightHere { get; }
+
     /// <summary>The number of the last stage whose boss has fallen.</summary>
     int StagesBeaten { get; }
 

@@ -1,5 +1,6 @@
 using Tidecall.Game.Config;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Net;
 
 namespace Tidecall.Game.World;
 
@@ -7,11 +8,15 @@ namespace Tidecall.Game.World;
 public sealed partial class WorldManager :
     IMessageReceiver<Message.Battle.BattleStarted>,
     IMessageReceiver<Message.Battle.BattleEnded>,
+    IMessageReceiver<Message.Battle.BattleEndTime>,
     IMessageReceiver<Message.ScreenManager.PopupHidden>
 {
     private const float LongestBattle = 15, LongestPopup = 5, Breather = 1;
 
-    private EnvironmentEntry? announcedEnvironment;
+    private static readonly TimeSpan SceneryPatience = TimeSpan.FromSeconds(10);
+
+    // Ends when what wasn't there in time has come.
+    private Task lateScenery = Task.CompletedTask;
     private bool isBattleInProgress, isRegionPopupOpen;
 
     public bool IsInRegionTransition { get; private set; }
@@ -19,44 +24,22 @@ public sealed partial class WorldManager :
     /// <summary>False from the start of a region change until the new environment has replaced the old one.</summary>
     public bool IsCurrentRegionEnvironmentLoaded { get; private set; }
 
-    /// <summary>The plot has gone on to a region that the player hasn't been told of.</summary>
-    public bool IsRegionNew => announcedEnvironment != voyage.CurrentEnvironment;
+    /// <summary>That of the last region that the player knows of.</summary>
+    public EnvironmentEntry? AnnouncedEnvironment { get; private set; }
 
-    private bool NextBringsItsOwnScene => nextEnvironment?.Data.SceneBundle != currentEnvironment?.Data.SceneBundle;
+    private bool IsBehindPlot => currentEnvironment is { IsOpenSea: true } || currentEnvironment?.Data != voyage.CurrentEnvironment;
+
+    private bool NextBringsItsOwnScene =>
+        currentEnvironment is { IsOpenSea: true } || nextEnvironment?.Data.SceneBundle != currentEnvironment?.Data.SceneBundle;
 
     public void TransitionToNextEnvironment() => FollowPlot(getToken()).Forget();
 
-    /// <summary>Dropped while the world is being built or another change runs. After a failure the fleet sails on where it was.</summary>
-    public async Task TransitionToEnvironment(EnvironmentEntry environmentEntry, CancellationToken token)
-    {
-        if (!IsInitialized || IsInRegionTransition)
-            return;
-
-        tileOperationState = TileOperationState.Loading;
-        (IsInRegionTransition, IsCurrentRegionEnvironmentLoaded) = (true, false);
-        try
-        {
-            MessageHub.PublishMessage(new Message.World.RegionChangeStarted());
-            await SailThroughPortal(environmentEntry, token);
-            tileOperationState = TileOperationState.Free;
-            await ShowRegionUnlockedPopup(token, LongestPopup);
-            await Wait.Seconds(Breather, token);
-        }
-        catch (Exception failure) when (!token.IsCancellationRequested && !IsDestroyed)
-        {
-            PlatformLog.Exception(failure, this);
-            AbandonRegionChange(token);
-        }
-
-        try
-        {
-            MessageHub.PublishMessage(new Message.World.RegionChangeFinished());
-        }
-        finally
-        {
-            IsInRegionTransition = false;
-        }
-    }
+    /// <summary>
+    /// Dropped while the world is being built or another change runs. After a failure the fleet sails on where it was, until the end of a
+    /// fight finds the scenery there.
+    /// </summary>
+    public Task TransitionToEnvironment(EnvironmentEntry environmentEntry, CancellationToken token) =>
+        ChangeSea(environmentEntry, joinsFight: false, token);
 
     /// <summary>Swaps the environments without portal, messages or flags.</summary>
     public async Task TransitionToEnvironmentInstant(EnvironmentEntry environmentEntry)
@@ -90,7 +73,7 @@ public sealed partial class WorldManager :
     public Task ShowRegionUnlockedPopup(CancellationToken token, float timeout)
     {
         isRegionPopupOpen = true;
-        announcedEnvironment = voyage.CurrentEnvironment;
+        AnnouncedEnvironment = voyage.CurrentEnvironment;
         voyage.AnnounceRegion();
         return WaitAtMost(timeout, () => !isRegionPopupOpen, "Too long wait for region unlock", token);
     }
@@ -107,6 +90,14 @@ public sealed partial class WorldManager :
         return MessageAction.Ignored;
     }
 
+    /// <summary>Before the next fight is the moment for a sea that couldn't be entered when the plot came to it.</summary>
+    public MessageAction OnMessageReceived(Message.Battle.BattleEndTime message, bool consumed)
+    {
+        if (isRenderingEnabled && lateScenery.IsCompleted && IsBehindPlot)
+            TransitionToEnvironment(voyage.CurrentEnvironment, getToken()).Forget();
+        return MessageAction.Ignored;
+    }
+
     public MessageAction OnMessageReceived(Message.ScreenManager.PopupHidden message, bool consumed)
     {
         isRegionPopupOpen &= message.Element.Name != SMItem.SMPopup.RegionUnlockedPopup;
@@ -116,14 +107,105 @@ public sealed partial class WorldManager :
     /// <summary>A player who looks at another page finds the portal on coming back; until then the old sea has fights enough.</summary>
     private async Task FollowPlot(CancellationToken token)
     {
+        var joinsFight = voyage.IsFightHere;
         if (!isRenderingEnabled)
             await Wait.Until(() => isRenderingEnabled, token);
-        await TransitionToEnvironment(voyage.CurrentEnvironment, token);
+        await ChangeSea(voyage.CurrentEnvironment, joinsFight && voyage.IsFightHere, token);
     }
 
-    private async Task SailThroughPortal(EnvironmentEntry environmentEntry, CancellationToken token)
+    /// <param name="joinsFight">The fight was heard of late: the fleet has yet to leave that sea, and is put back into it at once.</param>
+    private async Task ChangeSea(EnvironmentEntry environmentEntry, bool joinsFight, CancellationToken token)
     {
-        await CreateNextEnvironment(environmentEntry, token);
+        if (!IsInitialized || IsInRegionTransition)
+            return;
+
+        if (joinsFight)
+            AnnouncedEnvironment = environmentEntry;
+        tileOperationState = TileOperationState.Loading;
+        (IsInRegionTransition, IsCurrentRegionEnvironmentLoaded) = (true, false);
+        try
+        {
+            MessageHub.PublishMessage(new Message.World.RegionChangeStarted());
+            nextEnvironment = NewEnvironment(environmentEntry);
+            if (!await HasScenery(nextEnvironment, token))
+                AbandonRegionChange(token);
+            else if (joinsFight)
+                await SwitchEnvironment(token);
+            else
+                await EnterRegion(token);
+            tileOperationState = TileOperationState.Free;
+        }
+        catch (Exception failure) when (!token.IsCancellationRequested && !IsDestroyed)
+        {
+            PlatformLog.Exception(failure, this);
+            AbandonRegionChange(token);
+        }
+
+        try
+        {
+            MessageHub.PublishMessage(new Message.World.RegionChangeFinished());
+        }
+        finally
+        {
+            IsInRegionTransition = false;
+        }
+    }
+
+    /// <summary>Waits for the scenery, but only so long: what comes later is sailed to later.</summary>
+    private async Task<bool> HasScenery(EnvironmentHandler environment, CancellationToken token)
+    {
+        using var patience = Wait.Limit(SceneryPatience, token);
+        try
+        {
+            await environment.LoadAssetBundles(patience.Token);
+            return true;
+        }
+        catch (Exception failure) when (!token.IsCancellationRequested)
+        {
+            if (failure is OperationCanceledException)
+                logger.LogRelease(LogLevel.Warning, $"Too long wait for the scenery of '{environment.Data.AssetName}'");
+            else
+                PlatformLog.Exception(failure, this);
+            if (lateScenery.IsCompleted)
+                lateScenery = AwaitScenery(token);
+            return false;
+        }
+    }
+
+    private async Task AwaitScenery(CancellationToken token)
+    {
+        for (var pause = new RetryPause(); !await CanLoad(NewEnvironment(voyage.CurrentEnvironment), token);)
+            await Wait.Delay(pause.Next(), token, TimeBase.Real);
+    }
+
+    private static async Task<bool> CanLoad(EnvironmentHandler environment, CancellationToken token)
+    {
+        try
+        {
+            await environment.LoadAssetBundles(token);
+            return true;
+        }
+        catch (InvalidOperationException)
+        {
+            return false;
+        }
+        finally
+        {
+            environment.UnloadAssetBundles();
+        }
+    }
+
+    private async Task EnterRegion(CancellationToken token)
+    {
+        await SailThroughPortal(token);
+        tileOperationState = TileOperationState.Free;
+        if (AnnouncedEnvironment != voyage.CurrentEnvironment)
+            await ShowRegionUnlockedPopup(token, LongestPopup);
+        await Wait.Seconds(Breather, token);
+    }
+
+    private async Task SailThroughPortal(CancellationToken token)
+    {
         await WaitForBattleEnd(token, LongestBattle);
         await Wait.Seconds(Breather, token);
         ChangeSpeedInstantly(NormalSpeed);

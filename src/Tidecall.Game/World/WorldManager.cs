@@ -93,7 +93,8 @@ public sealed partial class WorldManager : ComponentSubscriber, IDisposable, IPr
         var environment = currentEnvironment = NewEnvironment(voyage.CurrentEnvironment);
         try
         {
-            await LoadOrSailOpenSea(environment, token);
+            if (!await HasScenery(environment, token))
+                environment.FallBackToOpenSea();
             await environment.InitializeEnvironment(loadScene: true, TileContainer, token);
             token.ThrowIfCancellationRequested();
         }
@@ -106,7 +107,7 @@ public sealed partial class WorldManager : ComponentSubscriber, IDisposable, IPr
         RestartDistance();
         tileOperationState = TileOperationState.Free;
         IsInitialized = IsCurrentRegionEnvironmentLoaded = true;
-        announcedEnvironment = environment.Data;
+        AnnouncedEnvironment = environment.Data;
         voyage.GameAvailability.SetValue(true, this);
         MessageHub.PublishMessage(new Message.World.EnvironmentInitialized());
 
@@ -209,19 +210,6 @@ public sealed partial class WorldManager : ComponentSubscriber, IDisposable, IPr
         voyage.GameAvailability.RemoveValue(this);
         voyage.RegionChanged -= TransitionToNextEnvironment;
         Dispose();
-    }
-
-    private static async Task LoadOrSailOpenSea(EnvironmentHandler environment, CancellationToken token)
-    {
-        try
-        {
-            await environment.LoadAssetBundles(token);
-        }
-        catch (Exception failure) when (failure is not OperationCanceledException)
-        {
-            PlatformLog.Exception(failure);
-            environment.FallBackToOpenSea();
-        }
     }
 
     private static void Drop(ref EnvironmentHandler? environment, bool unloadScene)

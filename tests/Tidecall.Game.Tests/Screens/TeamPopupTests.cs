@@ -12,6 +12,8 @@ public sealed class TeamPopupTests : TeamScreenRig
 {
     private static TeamChangePopup Popup => Scenes.Find<TeamChangePopup>()!;
 
+    private static string Sky => Scenes.Active.Name;
+
     [Fact]
     public void EveryChangeIsToldInOrderWhetherItComesBeforeDuringOrAtTheEndOfAShowing()
     {
@@ -91,6 +93,45 @@ public sealed class TeamPopupTests : TeamScreenRig
         Confirm("Your old crew sailed on without you.");
         AwaitFront(SMItem.SMScreen.BoatingScreen);
         Assert.Equal((place, $"Stage {stage}"), (Game.Hud.MapButton.StageNumberText.Text, Game.Hud.BossButton.StageText.Text));
+    }
+
+    [Fact]
+    public void ACrewWhoseFightIsHeardOfLateIsInTheSeaOfThatFightUntilItIsOver()
+    {
+        Sail(stage: 12);
+        var sea = Sky;
+        Team.StageId = Model.GetStage(21).Id;
+        Server.Hold<GetCurrentBattleRequest>();
+        Push(new KickedFromTeamNotification());
+        Confirm("Your old crew sailed on without you.");
+        Game.ClosePopups();
+        Assert.NotEqual(sea, Sky);
+
+        Server.Reply<GetCurrentBattleRequest>(BattleAt(stage: 20, startsIn: 20));
+        Game.RunWithServerUntil(() => Sky == sea);
+        Assert.Equal(("10/10", "Stage 20"), (Game.Hud.MapButton.StageNumberText.Text, Game.Hud.BossButton.StageText.Text));
+        AwaitFront(SMItem.SMPopup.RegionUnlockedPopup);
+        Assert.NotEqual(sea, Sky);
+        Assert.Equal("Stage 21", Game.Hud.BossButton.StageText.Text);
+        ExpectProblem("Telemetry hash mismatch");
+    }
+
+    [Fact]
+    public void ACrewAtASeaThatCannotBeFetchedHoldsNobodyUp()
+    {
+        using var host = new ScriptedHttp();
+        Game.WithContentHost(host.Url).ServeBundles(host, _ => true);
+        Sail(stage: 3);
+        host.Outage = () => null;
+        Team.StageId = Model.GetStage(27).Id;
+        AnswerBattle(stage: 27);
+        Push(new KickedFromTeamNotification());
+        var start = Clock.Time;
+        Game.Run(5);
+        Confirm("Your old crew sailed on without you.");
+        Game.ClosePopups();
+        Assert.InRange(Clock.Time - start, 5, 20);
+        Game.Log.Clear();
     }
 
     [Fact]

@@ -151,6 +151,44 @@ public sealed class WorldManagerTests : SeaFixture, IMessageReceiver<Message.Wor
         Assert.InRange(Tiles[^1].Position.Z, 900, 1100);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void SceneryThatComesLateIsSailedToAfterTheNextFight(bool isHostSilent)
+    {
+        var shelf = Voyage.EnvironmentShelf;
+        Fail();
+        Launch();
+        Host.Run(10);
+        Assert.Empty(Tiles);
+        Recover();
+        Host.Run(20);
+        Assert.Equal(0, finishedChanges);
+        EndFight();
+        Host.RunUntil(() => finishedChanges == 1);
+        Assert.All(World.TileContainer.Children, tile => Assert.StartsWith(Sea.All[0].EnvironmentId, tile.Name));
+        Assert.DoesNotContain("AnnounceRegion", Voyage.Calls);
+
+        Fail();
+        Voyage.EnterRegion(Sea.All[1]);
+        Host.RunUntil(() => finishedChanges == 2, seconds: 12);
+        EndFight();
+        Host.Run(10);
+        Assert.Equal((2, Sea.All[0].EnvironmentId), (finishedChanges, WaterName));
+        Recover();
+        Host.Run(20);
+        EndFight();
+        Host.RunUntil(() => finishedChanges == 3);
+        Assert.Equal((Sea.All[1].EnvironmentId, 1), (WaterName, Voyage.Calls.Count(call => call == "AnnounceRegion")));
+        Assert.Equal((1, 1), (shelf.Holders.Count, Scenes.FindAll<Sky>().Count));
+
+        void Fail() => (shelf.IsSilent, shelf.Find) = (isHostSilent, name => isHostSilent ? PlainEnvironment(name) : null);
+
+        void Recover() => (shelf.IsSilent, shelf.Find) = (false, PlainEnvironment);
+
+        void EndFight() => Voyage.Hub.PublishMessage(new Message.Battle.BattleEndTime(PracticeVoyage.BattleOf(BattleType.Mobs)));
+    }
+
     [Fact]
     public void AnEnvironmentThatCannotBeHadCostsTheSceneryAndNotTheVoyage()
     {

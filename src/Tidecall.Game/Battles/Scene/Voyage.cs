@@ -37,6 +37,8 @@ public sealed class Voyage(
 
     public EnvironmentEntry CurrentEnvironment => stages.GetCurrentStageEnvironment();
 
+    public bool IsFightHere => stages.IsFightHere;
+
     public int StagesBeaten => stages.CurrentStage.StageNumber == finishedStage ? finishedStage : stages.CurrentStageIndex;
 
     public IReadOnlyList<TeamMemberSummary> Team => teamService.TeamCharacters;

@@ -11,6 +11,7 @@ public sealed partial class MainStageService(
 {
     // A team that arrives changes the stage without a word.
     private RegionEntry? announcedRegion;
+    private bool awaitsFirstBattle;
 
     /// <summary>A move within the region.</summary>
     public event Action? OnStageChanged;
@@ -22,11 +23,17 @@ public sealed partial class MainStageService(
 
     public RegionEntry CurrentRegion => CurrentStage.Region;
 
+    /// <summary>A battle that is scheduled or being fought lies in the current region.</summary>
+    public bool IsFightHere => StageOfFight?.Region == CurrentRegion;
+
     public int CurrentStageIndex => CurrentStage.StageNumber - 1;
 
     public float OvertakenPlayersFraction { get; private set; }
 
     public AfkProductivityInfo LatestProductivityInfo { get; private set; } = null!;
+
+    private StageEntry? StageOfFight =>
+        battleService.CurrentBattle?.MetaData is { } battle && battle.EndDateTime > ServerTime ? Model.StagesById[battle.StageId] : null;
 
     public void Initialize() => MessageHub.Subscribe(this);
 
@@ -38,13 +45,16 @@ public sealed partial class MainStageService(
         LatestProductivityInfo = AfkProductivityInfo.BuildDefault(Model, CurrentStage);
     }
 
-    /// <summary>The server's team is already at the stage after a battle under way; the player still sees that battle's own.</summary>
+    /// <summary>
+    /// The server's team is already at the stage after a battle under way; the player still sees that battle's own, as soon as the battle
+    /// is known.
+    /// </summary>
     public async Task EnsureReady()
     {
         await teamService.EnsureReady();
         await AwaitBriefly(battleService.EnsureReady());
-        var battle = battleService.CurrentBattle?.MetaData;
-        MoveToStage(battle?.EndDateTime > ServerTime ? Model.StagesById[battle.StageId] : CurrentStage);
+        awaitsFirstBattle = battleService.CurrentBattle is null;
+        MoveToStage(StageOfFight ?? CurrentStage);
     }
 
     public void MoveToStage(int index, NumberingType numbering) =>
@@ -112,6 +122,9 @@ public sealed partial class MainStageService(
         LatestProductivityInfo = AfkProductivityInfo.Build(Model, message.BattleInfo);
         OvertakenPlayersFraction = message.BattleInfo.StateUpdate.OvertakenPlayersFraction;
         MessageHub.PublishMessage(new Message.State.MainPlotStateUpdate());
+        if (awaitsFirstBattle && StageOfFight is { } stage && stage != CurrentStage)
+            MoveToStage(stage);
+        awaitsFirstBattle = false;
         return MessageAction.Ignored;
     }
 }

@@ -9,6 +9,8 @@ namespace Tidecall.Game.Screens;
 /// <summary>Announces the region that the fleet has reached, and who lives there.</summary>
 public sealed class RegionUnlockedPopup : StandardFlowPopup<RegionUnlockedPopup.Argument>
 {
+    private static readonly TimeSpan PicturesPatience = TimeSpan.FromSeconds(3);
+
     [Inject] private readonly MainStageService stages = null!;
     [Inject] private readonly ILocalizationService localization = null!;
     [Inject] private readonly AudioService audio = null!;
@@ -37,7 +39,7 @@ public sealed class RegionUnlockedPopup : StandardFlowPopup<RegionUnlockedPopup.
             view.Active = map == region.AssetName;
 
         var mobs = stages.GetRegionStages(region).SelectMany(stage => stage.MobsTemplate.Mobs).DistinctBy(mob => mob.Name);
-        await Grid.ShowKinds(mobs);
+        await Grid.ShowKinds(mobs).Briefly(PicturesPatience, GetMainScopeCancellationToken());
         audio.Play(AppearSound);
     }
 

@@ -258,10 +258,9 @@ public sealed class TeamChangeService(
     private async Task RebuildSea(CancellationToken token)
     {
         using var hold = BlockInput();
-        var formerSea = Env.Di.Resolve<WorldManager>();
+        var knownSea = Env.Di.Resolve<WorldManager>().AnnouncedEnvironment;
         await UnloadSea(token);
         await stages.EnsureReady();
-        var isRegionNew = formerSea.IsRegionNew;
         await Scenes.Add(scenes.Boating).Shared(token);
         await Wait.NextFrame(token);
         Log($"Loaded scene '{scenes.Boating}'");
@@ -270,8 +269,9 @@ public sealed class TeamChangeService(
         messageHub.PublishMessage(new Message.Ui.MainGameVisibilityChange(screenManager.IsVisible(SMItem.SMScreen.BoatingScreen)));
         await WorldManager.UntilReady(token);
         Log("Initialized 'WorldManager'");
-        if (isRegionNew)
-            Env.Di.Resolve<IVoyage>().AnnounceRegion();
+        var voyage = Env.Di.Resolve<IVoyage>();
+        if (voyage.CurrentEnvironment != knownSea)
+            voyage.AnnounceRegion();
     }
 
     private async Task UnloadSea(CancellationToken token)

@@ -24,6 +24,9 @@ public sealed class EnvironmentHandler(
 
     public EnvironmentEntry Data => data;
 
+    /// <summary>It had to do without its scenery.</summary>
+    public bool IsOpenSea { get; private set; }
+
     public Tile? LastTile { get; private set; }
 
     /// <summary>Oldest first.</summary>
@@ -37,7 +40,7 @@ public sealed class EnvironmentHandler(
     }
 
     /// <summary>For when the bundles can't be had: water without scenery.</summary>
-    public void FallBackToOpenSea() => BundleData ??= new EnvironmentBundleData();
+    public void FallBackToOpenSea() => (IsOpenSea, BundleData) = (true, new EnvironmentBundleData());
 
     /// <summary>Fills the strip one tile a frame.</summary>
     public async Task InitializeEnvironment(bool loadScene, SceneObject tileContainer, CancellationToken token)

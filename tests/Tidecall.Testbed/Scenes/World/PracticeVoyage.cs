@@ -34,6 +34,8 @@ public sealed class PracticeVoyage : IVoyage, ISeaSounds
 
     public EnvironmentEntry CurrentEnvironment { get; set; } = EntryOf(Sea.All[0]);
 
+    public bool IsFightHere { get; set; }
+
     public int StagesBeaten { get; set; }
 
     public IReadOnlyList<TeamMemberSummary> Team { get; set; } =
@@ -114,6 +116,9 @@ public sealed class PracticeVoyage : IVoyage, ISeaSounds
         /// <summary>The asset of a name, or null.</summary>
         public Func<string, T?> Find { get; set; } = _ => null;
 
+        /// <summary>Nothing comes, and nobody says why.</summary>
+        public bool IsSilent { get; set; }
+
         public HashSet<IBundleRequestor> Holders { get; } = [];
 
         public Task<T?> WaitForLoadedAsset(IBundleRequestor requestor, IBundleEntry entry, CancellationToken cancellationToken) =>
@@ -129,7 +134,7 @@ public sealed class PracticeVoyage : IVoyage, ISeaSounds
         public Task WaitForLoadedBundle(IBundleRequestor requestor, string bundleName, CancellationToken cancellationToken)
         {
             Holders.Add(requestor);
-            return Wait.NextFrame(cancellationToken);
+            return IsSilent ? Wait.While(() => IsSilent, cancellationToken) : Wait.NextFrame(cancellationToken);
         }
 
         public void FreeAllLoadedAssets(IBundleRequestor requestor) => Holders.Remove(requestor);

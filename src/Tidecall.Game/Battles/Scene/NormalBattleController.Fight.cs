@@ -17,8 +17,6 @@ public sealed partial class NormalBattleController
     [Inject] private readonly GetMainScopeCancellationToken getSessionToken = null!;
     [Inject] private readonly DamageFeedbackSettings feedbackSettings = null!;
 
-    private bool isResultShown;
-
     private SceneObject OwnBoat => Player.BoatPlayer.Object;
 
     private List<EntityWrapper> Survivors => BattleManager.Outcome switch
@@ -33,7 +31,7 @@ public sealed partial class NormalBattleController
         if (CurrentState != State.Battle)
             return;
 
-        if (IsCurrentBattleWithBoss && !isResultShown)
+        if (IsCurrentBattleWithBoss && !showing.IsResultShown)
             RequestBossResult(CurrentBattle!);
         MessageHub.PublishMessage(new Message.Battle.BattleEnded(CurrentBattle!));
     }
@@ -69,7 +67,6 @@ public sealed partial class NormalBattleController
     /// <summary>A fight that is decided early leaves the stage to its survivors until the server's end time.</summary>
     private async Task Fight(StartBattleInfo battle, CancellationToken token)
     {
-        hasBattleEndTimePassed = isResultShown = false;
         MessageHub.PublishMessage(new Message.Battle.BattleStarted(battle));
         SubscribeEntityListeners();
         try
@@ -78,10 +75,10 @@ public sealed partial class NormalBattleController
             BattleManager.UnpauseBattle();
             await Wait.While(() => BattleManager.IsBattleStarted, token);
             var lastBlowLanded = Clock.Seconds(TimeBase.Scaled) + LastBlowTime;
-            await Wait.Until(() => hasBattleEndTimePassed || Clock.Seconds(TimeBase.Scaled) >= lastBlowLanded, token);
-            if (!hasBattleEndTimePassed)
+            await Wait.Until(() => showing.IsOver || Clock.Seconds(TimeBase.Scaled) >= lastBlowLanded, token);
+            if (!showing.IsOver)
                 Survivors.ForEach(survivor => survivor.Celebrate());
-            await Wait.Until(() => hasBattleEndTimePassed, token);
+            await Wait.Until(() => showing.IsOver, token);
             DisableHealthBars();
         }
         finally
@@ -119,7 +116,7 @@ public sealed partial class NormalBattleController
     private Task ShowBossResult(StartBattleInfo battle, CancellationToken token)
     {
         RequestBossResult(battle);
-        isResultShown = true;
+        showing.IsResultShown = true;
         return IsCutShort(battle)
             ? Task.CompletedTask
             : Wait.While(() => battle.StateUpdateAfterBattle.Reward is { } reward && rewardsService.Rewards.Contains(reward), token);
@@ -161,7 +158,7 @@ public sealed partial class NormalBattleController
             return;
 
         var now = TimeProvider.GetTime();
-        if ((now - server.EndDateTime).TotalSeconds > BattleEndTimeEpsilon && !wasFullyFastForwarded)
+        if ((now - server.EndDateTime).TotalSeconds > BattleEndTimeEpsilon && !showing.WasSkipped)
             Report("warning", $"Battle did not end when server expected! \n Server: {server.EndDateTime:O} \n Client: {now:O}");
 
         if (BattleManager.GetTelemetryHash() == server.TelemetryHash)

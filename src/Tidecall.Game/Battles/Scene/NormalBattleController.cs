@@ -16,9 +16,8 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
     [Inject] private readonly ScreenManager screenManager = null!;
     [Inject] private readonly Logger logger = null!;
 
-    private bool wasBossNotificationShown, wasFullyFastForwarded, hasBattleEndTimePassed;
-    private bool cheatBattleBoatsPresent, hasBossIntroAnimation, isMidFight;
-    private int forcedStops;
+    private Showing showing = new();
+    private bool cheatBattleBoatsPresent;
     private string? lastEndedBattleId;
     private DateTime pauseTime;
 
@@ -46,8 +45,7 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
         if (CurrentState == State.Battle)
             await WaitForPostBattle();
 
-        CurrentBattle = battle;
-        wasBossNotificationShown = wasFullyFastForwarded = false;
+        (CurrentBattle, showing) = (battle, new());
         if (IsPastEndTime)
         {
             logger.LogRelease(LogLevel.Debug, "fight already finished");
@@ -55,19 +53,18 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
             return;
         }
 
-        var stopsBefore = forcedStops;
         MessageHub.PublishMessage(new Message.Battle.BattleAboutToSetup(battle));
         await CurrentFishingSpot.Setup(battle);
-        if (forcedStops != stopsBefore || IsPastEndTime)
+        if (showing.IsOver || IsPastEndTime)
             return;
 
         var timeLeft = SecondsToStart;
-        isMidFight = timeLeft < 0;
-        hasBossIntroAnimation = battle.MetaData.HasBossIntro && timeLeft >= BossIntroLead;
-        logger.LogRelease(LogLevel.Debug, isMidFight ? "Ongoing fight" : "Fight ahead");
+        showing.IsMidFight = timeLeft < 0;
+        showing.HasBossIntro = battle.MetaData.HasBossIntro && timeLeft >= BossIntroLead;
+        logger.LogRelease(LogLevel.Debug, showing.IsMidFight ? "Ongoing fight" : "Fight ahead");
 
         BattleManager.StartBattle(battle.Data, unpause: false);
-        if (isMidFight)
+        if (showing.IsMidFight)
             BattleManager.FastForwardBattle(-timeLeft, autoUnpause: false);
         CurrentState = State.BattleDataAvailable;
     }
@@ -77,11 +74,10 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
     public override async Task ForceStopBattle()
     {
         var (battle, spot) = (CurrentBattle, CurrentFishingSpot);
-        forcedStops++;
+        showing.IsOver = true;
         BattleManager.StopBattle();
         if (CurrentState == State.Battle)
         {
-            hasBattleEndTimePassed = true;
             await WaitForPostBattle();
 
             // Another waiter may have gone on to the next battle already.
@@ -162,7 +158,7 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
 
     private void Approach(double timeLeft)
     {
-        var lead = hasBossIntroAnimation ? BossIntroLead : IsCurrentBattleWithBoss ? SpawnBossLead : SpawnMobsLead;
+        var lead = showing.HasBossIntro ? BossIntroLead : IsCurrentBattleWithBoss ? SpawnBossLead : SpawnMobsLead;
         if (CurrentState == State.BattleDataAvailable && timeLeft <= lead)
             EnterBattleSetup();
         if (CurrentState == State.BattleSetup && timeLeft <= BoatsPositioningLead)
@@ -171,11 +167,11 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
 
     private void AnnounceBoss(double timeLeft)
     {
-        var lead = hasBossIntroAnimation ? BossNotificationWithIntroLead : BossNotificationLead;
-        if (!IsCurrentBattleWithBoss || wasBossNotificationShown || timeLeft > lead)
+        var lead = showing.HasBossIntro ? BossNotificationWithIntroLead : BossNotificationLead;
+        if (!IsCurrentBattleWithBoss || showing.IsAnnounced || timeLeft > lead)
             return;
 
-        wasBossNotificationShown = true;
+        showing.IsAnnounced = true;
         screenManager.SendMessageToItem(SMItem.SMScreen.BoatingScreen, new ShowBossEncounterNotification(BossNotificationDisplayTime));
     }
 
@@ -187,7 +183,7 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
         if (!TryCreatePlayerWrappers())
             return;
 
-        CreateEnemyWrappers(skipIntros: isMidFight, bossIntro: hasBossIntroAnimation);
+        CreateEnemyWrappers(skipIntros: showing.IsMidFight, bossIntro: showing.HasBossIntro);
         PositionForCombat(EnemyWrappers);
     }
 
@@ -283,7 +279,7 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
     {
         if (IsPastEndTime)
         {
-            wasFullyFastForwarded = true;
+            showing.WasSkipped = true;
             BattleManager.FastForwardBattle(-1, autoUnpause: true);
             return;
         }
@@ -291,7 +287,7 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
         var missed = Math.Min(-SecondsToStart, (TimeProvider.GetTime() - pauseTime).TotalSeconds);
         if (missed > 0)
         {
-            isMidFight = true;
+            showing.IsMidFight = true;
             BattleManager.FastForwardBattle(missed, autoUnpause: true);
         }
 
@@ -303,7 +299,7 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
 
     private async Task GuardOvertime()
     {
-        hasBattleEndTimePassed = true;
+        showing.IsOver = true;
         var (battle, due) = (CurrentBattle, Clock.Seconds(TimeBase.Scaled) + MaxBattleOvertime);
         bool IsOverdue() => CurrentBattle == battle && BattleManager.IsBattleStarted;
 
@@ -315,4 +311,10 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
     private Task WaitForPostBattle() => Wait.While(() => CurrentState == State.Battle, Token);
 
     public sealed record ShowBossEncounterNotification(float DisplayTime) : IPassingMessage;
+
+    /// <summary>How far a battle has been shshowing. Each has its showing.</summary>
+    private sealed class Showing
+    {
+        public bool IsAnnounced, HasBossIntro, IsMidFight, WasSkipped, IsOver, IsResultShown;
+    }
 }

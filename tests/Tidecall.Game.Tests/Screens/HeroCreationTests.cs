@@ -57,6 +57,42 @@ public sealed class HeroCreationTests
         Assert.False(game.Creation.GalleryView.IsMoving);
     }
 
+    [Fact]
+    public void TheWindowCanBeMadeNarrowerInEveryStepOfTheCards()
+    {
+        using var game = new TestGame();
+        Device.Current.ScreenSize = new Vector2(1600, 900);
+        game.Start().ToCreation();
+        var page = game.Creation;
+        game.RunUntil(() => page.SkipIntroButton.Object.CanBeTapped());
+        game.Tap(page.SkipIntroButton);
+        game.RunUntil(() => page.GalleryView.ViewportCanvasGroup.Alpha > 0);
+        Narrow();
+        game.RunUntil(() => page.SelectButton.Object.CanBeTapped());
+
+        game.Tap(page.SelectButton);
+        game.RunUntil(() => page.CarouselViewBackground.Active);
+        Narrow();
+        game.RunUntil(() => page.GenderButtons[1].Object.CanBeTapped());
+
+        game.Tap(page.GenderButtons[1]);
+        Narrow();
+        game.RunUntil(() => page.CloseFullScreenButton.Object.CanBeTapped());
+
+        game.Tap(page.CloseFullScreenButton);
+        Narrow();
+        game.CreateHero("Marlow", ClassType.Support1);
+        Assert.Empty(game.Problems);
+
+        void Narrow()
+        {
+            Device.Current.ScreenSize = new Vector2(1600, 900);
+            game.Run(0.2f);
+            Device.Current.ScreenSize = new Vector2(800, 900);
+            game.Run(0.1f);
+        }
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

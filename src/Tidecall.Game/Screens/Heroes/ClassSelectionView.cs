@@ -142,24 +142,12 @@ public sealed class ClassSelectionView : OptimizedGalleryElement<ClassSelectionM
 
     public void PlayAttackAnimation() => Stage.PlayAttackAnimation();
 
+    /// <summary>A card that goes has arrived, so that nobody waits for it in vain.</summary>
     public Task PlayIntroAnimation(CardPosition position)
     {
-        if (position != CardPosition.Center)
-        {
-            var outside = new Vector2(position == CardPosition.Left ? -IntroSideWay : IntroSideWay, 0);
-            return Play(Content.TweenAnchoredPosition(outside, FtueDuration).From().SetEase(EaseFTUECurve).SetDelay(FtueSideCardDelay));
-        }
-
-        background!.EnableElements();
-        background.PlayDirector().Forget();
-        var scale = Content.LocalScale;
-        var growth = Content.TweenScale(0.25f, FtueDuration).From().SetEase(EaseFTUECurve);
-        var heroes = CharactersRawImage.Object.TweenScale(0, FtueCharacterDuration).From().SetEase(EaseFTUECurveCharacter);
-        return Play(Tween.Sequence(this)
-            .Append(growth)
-            .Insert(FtueCharacterDelay, heroes)
-            .Append(Content.TweenScale(scale + new Vector3(0.07f), 0.1f).SetEase(Ease.OutCubic))
-            .Append(Content.TweenScale(scale, 0.2f).SetEase(Ease.InCubic)));
+        var entrance = Entrance(position);
+        population.Token.Register(entrance.Kill);
+        return entrance.ToTaskSafe();
     }
 
     /// <summary>Puts the content back into the card's cell, as a card.</summary>
@@ -169,6 +157,26 @@ public sealed class ClassSelectionView : OptimizedGalleryElement<ClassSelectionM
             Content.SetParent(Object);
         (Content.AnchoredPosition, Trim.Alpha) = (Vector2.Zero, 1);
         (CardBackgroundContainer.AnchoredPosition, CardBackgroundContainer.SizeDelta) = (Vector2.Zero, backgroundSizeDelta);
+    }
+
+    private Tween Entrance(CardPosition position)
+    {
+        if (position != CardPosition.Center)
+        {
+            var outside = new Vector2(position == CardPosition.Left ? -IntroSideWay : IntroSideWay, 0);
+            return Content.TweenAnchoredPosition(outside, FtueDuration).From().SetEase(EaseFTUECurve).SetDelay(FtueSideCardDelay);
+        }
+
+        background!.EnableElements();
+        background.PlayDirector().Forget();
+        var scale = Content.LocalScale;
+        var growth = Content.TweenScale(0.25f, FtueDuration).From().SetEase(EaseFTUECurve);
+        var heroes = CharactersRawImage.Object.TweenScale(0, FtueCharacterDuration).From().SetEase(EaseFTUECurveCharacter);
+        return Tween.Sequence(this)
+            .Append(growth)
+            .Insert(FtueCharacterDelay, heroes)
+            .Append(Content.TweenScale(scale + new Vector3(0.07f), 0.1f).SetEase(Ease.OutCubic))
+            .Append(Content.TweenScale(scale, 0.2f).SetEase(Ease.InCubic));
     }
 
     private Vector2 CoveringSizeDelta(UiRect container) => container.Size - Content.Size + new Vector2(FullScreenOverhang);

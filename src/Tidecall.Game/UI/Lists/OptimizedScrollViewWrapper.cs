@@ -45,6 +45,7 @@ public class OptimizedScrollViewWrapper<TModel, TView> : Component where TView :
 
     public virtual void ResetView()
     {
+        (defaultTemplateType, IsInitialized, populatesOnDemand) = (null, false, false);
         OptimizedScrollRect.ResetView();
         foreach (var view in variants.Values.SelectMany(variant => variant.Idle))
             view.Object.Destroy();
@@ -53,7 +54,6 @@ public class OptimizedScrollViewWrapper<TModel, TView> : Component where TView :
         Models.Clear();
         OptimizedScrollRect.OnAddItemRequested -= Supply;
         OptimizedScrollRect.OnRemoveItemRequested -= TakeBack;
-        (defaultTemplateType, IsInitialized, populatesOnDemand) = (null, false, false);
     }
 
     /// <summary>Null while that element is out of view.</summary>

@@ -20,7 +20,7 @@ public static class PlatformLog
     private static readonly StackTraceMode[] Modes = new StackTraceMode[Enum.GetValues<LogKind>().Length];
 
     /// <summary>Where lines go. The engine's host puts itself here and hands them on on the main thread.</summary>
-    public static Action<LogLine> Output { get; set; } = Console.WriteLine;
+    public static Action<LogLine> Output { get; set; } = Terminal.Write;
 
     public static void SetStackTraceMode(LogKind kind, StackTraceMode mode) => Modes[(int)kind] = mode;
 

@@ -4,6 +4,7 @@ namespace Tidecall.Desktop;
 public static class DataFolderClaim
 {
     private const string FileName = "running.lock";
+    private const int HeldOnLinux = 11, HeldOnMac = 35, HeldOnWindows = unchecked((int)0x80070020);
     private const UnixFileMode OnlyForUser = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
     /// <summary>Holds until it is disposed or the process ends, however it ends.</summary>
@@ -29,7 +30,7 @@ public static class DataFolderClaim
             CheckSavedGame(new SafeFolder(folder));
             return new FileStream(path, options);
         }
-        catch (IOException) when (File.Exists(path))
+        catch (IOException failure) when (failure.HResult is HeldOnLinux or HeldOnMac or HeldOnWindows)
         {
             throw new StartFailure("Tidecall is already running; close its other window first.");
         }

@@ -1,4 +1,5 @@
 using System.Runtime;
+using System.Runtime.InteropServices;
 
 namespace Tidecall.Desktop;
 
@@ -19,6 +20,8 @@ public sealed class DesktopProgram(string[] arguments)
     /// <summary>Returns the exit code.</summary>
     public int Run(Action startGame)
     {
+        // The terminal that the game was started from may be closed.
+        using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, static signal => signal.Cancel = true);
         try
         {
             var trialSeconds = options.Seconds("--quit-after");
@@ -47,6 +50,7 @@ public sealed class DesktopProgram(string[] arguments)
 
     private void Play(Action startGame, float seconds)
     {
+        SystemLibraries.Check();
         var hostOptions = HostOptions();
         using var claim = DataFolderClaim.Take(hostOptions.DataFolder, isDefault: options.Text("--data") is null);
         CompileAsLastTime(hostOptions.DataFolder);
@@ -107,6 +111,6 @@ public sealed class DesktopProgram(string[] arguments)
         else if (line.Kind == LogKind.Exception && line.Text.StartsWith(nameof(OutOfMemoryException), StringComparison.Ordinal))
             fatal ??= NoMemory;
         else if (fatal is null)
-            Notice.Print(line.IsProblem ? Console.Error : Console.Out, line.ToString());
+            Terminal.Write(line);
     }
 }

@@ -2,11 +2,13 @@ using System.Diagnostics;
 
 namespace Tidecall.Desktop.Tests;
 
-/// <summary>Runs of the real program.</summary>
+/// <summary>Runs of the real program. Its log goes to a disk that is full, and its box is one that only writes down what it is to say.</summary>
 [Collection(nameof(OnScreen))]
 public sealed class ProgramTests(SharedScreen screen) : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("tidecall-").FullName;
+
+    private string Box => Path.Combine(folder, "zenity");
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
@@ -56,24 +58,33 @@ public sealed class ProgramTests(SharedScreen screen) : IDisposable
 
     [Theory]
     [InlineData("--size", "big", "such as 720x1280")]
+    [InlineData("--size", "2147483647x2147483647", "none over")]
+    [InlineData("--picture", "/proc/last.png", "can't be saved")]
     [InlineData("--content", "", "needs a value")]
     [InlineData("-connection", "harbour", "dev, live")]
     public void A_wrong_argument_is_explained(string name, string value, string words) =>
         EndsWithOneSentence(words, Run(screen.Display, name, value));
 
-    private static void EndsWithOneSentence(string words, (int Code, string Errors) end)
+    private void EndsWithOneSentence(string words, (int Code, string Errors) end)
     {
         Assert.Contains(words, Assert.Single(end.Errors.Split('\n')));
-        Assert.Equal(1, end.Code);
+        Assert.Equal((1, end.Errors), (end.Code, File.ReadAllText($"{Box}.said").Trim()));
     }
 
     private (int Code, string Errors) Run(string? display, params string[] arguments)
     {
+        File.WriteAllText(Box, "#!/bin/sh\nfor text; do :; done; echo \"$text\" > \"$0.said\"\n");
+        File.SetUnixFileMode(Box, UnixFileMode.UserRead | UnixFileMode.UserExecute);
         var game = typeof(GameWindow).Assembly.Location;
-        var start = new ProcessStartInfo("dotnet", [game, "--quit-after", "3", "--data", folder, .. arguments])
+        string[] command = ["-c", "exec dotnet \"$@\" > /dev/full", "", game, "--quit-after", "3", "--data", folder, .. arguments];
+        var start = new ProcessStartInfo("sh", command)
         {
             RedirectStandardError = true,
-            Environment = { ["DISPLAY"] = display, ["XDG_DATA_HOME"] = "/dev/null/nowhere" },
+            Environment =
+            {
+                ["DISPLAY"] = display, ["XDG_DATA_HOME"] = "/dev/null/nowhere",
+                ["PATH"] = $"{folder}:{Environment.GetEnvironmentVariable("PATH")}",
+            },
         };
         using var program = Process.Start(start)!;
         var errors = program.StandardError.ReadToEnd();

@@ -78,7 +78,14 @@ public sealed class Painter : IDisposable
     public void SavePicture(string path)
     {
         var picture = Paint(RenderPace.Finest);
-        PngFile.Save(path, picture.ReadPixels(), picture.Width, picture.Height);
+        try
+        {
+            PngFile.Save(path, picture.ReadPixels(), picture.Width, picture.Height);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            throw new StartFailure($"The picture can't be saved: {failure.Message}");
+        }
     }
 
     public void Dispose()

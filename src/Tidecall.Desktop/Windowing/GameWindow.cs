@@ -7,6 +7,10 @@ namespace Tidecall.Desktop;
 public sealed class GameWindow : IDisposable
 {
     private const int LargestFirstHeight = 1280;
+
+    /// <summary>Always the first. The one that raylib calls current is wherever the hidden window happened to be made.</summary>
+    private const int MainMonitor = 0;
+
     private const float ShareOfScreen = 0.86f;
 
     private InputFeed? input;
@@ -41,10 +45,9 @@ public sealed class GameWindow : IDisposable
 
     public void Show(Vector2? size = null)
     {
-        var monitor = Raylib.GetCurrentMonitor();
-        var screen = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        var screen = new Vector2(Raylib.GetMonitorWidth(MainMonitor), Raylib.GetMonitorHeight(MainMonitor));
         var wanted = size ?? FirstSize(screen.Y > 0 ? screen : new Vector2(1366, 768), PixelsPerPoint);
-        var place = Raylib.GetMonitorPosition(monitor) + Vector2.Max(screen - wanted, Vector2.Zero) / 2;
+        var place = Raylib.GetMonitorPosition(MainMonitor) + Vector2.Max(screen - wanted, Vector2.Zero) / 2;
         Raylib.SetWindowMinSize(180, 180);
         Raylib.SetWindowSize((int)wanted.X, (int)wanted.Y);
         Raylib.SetWindowPosition((int)place.X, (int)place.Y);

@@ -4,24 +4,28 @@ using System.Runtime.InteropServices;
 namespace Tidecall.Desktop;
 
 /// <summary>While it lasts, the screen doesn't go dark over a fleet that fights by itself. It ends with the program at the latest.</summary>
-internal sealed unsafe partial class Vigil : IDisposable
+internal sealed partial class Vigil : IDisposable
 {
     private const string DBus = "libdbus-1.so.3", X11 = "libX11.so.6", XScreenSaver = "libXss.so.1";
 
-    private readonly Action end;
+    private readonly Task<Action> begun;
 
-    private Vigil(Action end) => this.end = end;
+    private Vigil(Task<Action> begun) => this.begun = begun;
 
     public static Vigil Begin()
     {
         if (OperatingSystem.IsWindows())
-            return new Vigil(KeepWindowsAwake());
+            return new Vigil(Task.FromResult(KeepWindowsAwake()));
         if (OperatingSystem.IsMacOS())
-            return new Vigil(KeepMacAwake());
-        return new Vigil(OperatingSystem.IsLinux() ? AskDesktop() + AskX() : Nothing);
+            return new Vigil(Task.FromResult(KeepMacAwake()));
+
+        // A desktop that doesn't answer would hold up the game.
+        return new Vigil(Task.Run(() => OperatingSystem.IsLinux() ? AskX() + AskDesktop() : Nothing));
     }
 
-    public void Dispose() => end();
+    public void Dispose() => End().Forget();
+
+    private async Task End() => (await begun)();
 
     private static void Nothing()
     {
@@ -70,7 +74,7 @@ internal sealed unsafe partial class Vigil : IDisposable
         };
     }
 
-    private static void Append(nint message, string text)
+    private static unsafe void Append(nint message, string text)
     {
         const int SizeOfPlace = 128;
         var place = stackalloc byte[SizeOfPlace];
@@ -104,10 +108,10 @@ internal sealed unsafe partial class Vigil : IDisposable
     private static partial nint dbus_message_new_method_call(string service, string path, string contract, string method);
 
     [LibraryImport(DBus)]
-    private static partial void dbus_message_iter_init_append(nint message, byte* place);
+    private static unsafe partial void dbus_message_iter_init_append(nint message, byte* place);
 
     [LibraryImport(DBus)]
-    private static partial uint dbus_message_iter_append_basic(byte* place, int type, nint* value);
+    private static unsafe partial uint dbus_message_iter_append_basic(byte* place, int type, nint* value);
 
     [LibraryImport(DBus)]
     private static partial uint dbus_connection_send(nint connection, nint message, nint serial);

@@ -5,13 +5,15 @@ namespace Tidecall.Desktop;
 /// <summary>The arguments that concern the window. The game sees them too and picks its own.</summary>
 public sealed class WindowOptions(string[] arguments)
 {
+    private const int LargestSide = 8192;
+
     /// <summary>--size WIDTHxHEIGHT</summary>
     public Vector2? Size => Text("--size")?.Split('x') switch
     {
         null => null,
-        [var x, var y] when int.TryParse(x, out var width) && int.TryParse(y, out var height) && Math.Min(width, height) > 0 =>
-            new Vector2(width, height),
-        _ => throw new StartFailure("--size needs a width and a height in pixels, such as 720x1280."),
+        [var x, var y] when int.TryParse(x, out var width) && int.TryParse(y, out var height)
+            && Math.Min(width, height) > 0 && Math.Max(width, height) <= LargestSide => new Vector2(width, height),
+        _ => throw new StartFailure($"--size needs a width and a height in pixels, such as 720x1280, and none over {LargestSide}."),
     };
 
     /// <summary>--picture FILE: where the last frame is written.</summary>

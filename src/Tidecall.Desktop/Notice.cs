@@ -1,4 +1,3 @@
-using System.ComponentModel;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 
@@ -7,8 +6,13 @@ namespace Tidecall.Desktop;
 /// <summary>What the program says in plain words.</summary>
 internal static partial class Notice
 {
-    /// <summary>The dialog programs of Linux desktops. Each takes the text as its last argument.</summary>
-    private static readonly string[][] Dialogs = [["zenity", "--error", "--no-markup", "--text"], ["kdialog", "--error"], ["xmessage", "-center"]];
+    /// <summary>Takes the dialog program that a Linux desktop has. It outlives the game, so it must not hold the game's output open.</summary>
+    private const string Box = """
+        exec > /dev/null 2>&1
+        command -v zenity && exec zenity --error --no-markup --text "$0"
+        command -v kdialog && exec kdialog --error "$0"
+        exec xmessage -center "$0"
+        """;
 
     /// <summary>Tells the player why the game ends. Whoever started it with a double click sees no terminal, so a box says it.</summary>
     public static void Show(string sentence)
@@ -18,20 +22,7 @@ internal static partial class Notice
         if (OperatingSystem.IsWindows())
             MessageBoxW(0, sentence, "Tidecall", ErrorIcon);
         else if (OperatingSystem.IsLinux() && Console.IsErrorRedirected)
-            Array.Exists(Dialogs, dialog => Opens(dialog, sentence));
-    }
-
-    private static bool Opens(string[] dialog, string sentence)
-    {
-        try
-        {
-            using var box = Process.Start(dialog[0], [.. dialog[1..], sentence]);
-            return true;
-        }
-        catch (Win32Exception)
-        {
-            return false;
-        }
+            Process.Start("/bin/sh", ["-c", Box, sentence]).Dispose();
     }
 
     [LibraryImport("user32", StringMarshalling = StringMarshalling.Utf16)]

@@ -68,12 +68,14 @@ public sealed class ProgramTests(SharedScreen screen) : IDisposable
     private void EndsWithOneSentence(string words, (int Code, string Errors) end)
     {
         Assert.Contains(words, Assert.Single(end.Errors.Split('\n')));
-        Assert.Equal((1, end.Errors), (end.Code, File.ReadAllText($"{Box}.said").Trim()));
+        Assert.Equal(1, end.Code);
+        Assert.True(SpinWait.SpinUntil(() => File.Exists($"{Box}.said"), TimeSpan.FromSeconds(20)));
+        Assert.Equal(end.Errors, File.ReadAllText($"{Box}.said").Trim());
     }
 
     private (int Code, string Errors) Run(string? display, params string[] arguments)
     {
-        File.WriteAllText(Box, "#!/bin/sh\nfor text; do :; done; echo \"$text\" > \"$0.said\"\n");
+        File.WriteAllText(Box, "#!/bin/sh\nfor text; do :; done; echo \"$text\" > \"$0.new\"\nmv \"$0.new\" \"$0.said\"\n");
         File.SetUnixFileMode(Box, UnixFileMode.UserRead | UnixFileMode.UserExecute);
         var game = typeof(GameWindow).Assembly.Location;
         string[] command = ["-c", "exec dotnet \"$@\" > /dev/full", "", game, "--quit-after", "3", "--data", folder, .. arguments];

@@ -6,6 +6,7 @@ public static class CanvasOrder
     public const int Pages = 100;
     public const int MainByTexture = 200;
     public const int Menus = 300;
+    public const int Curtain = 350;
     public const int Popups = 400;
     public const int Tutorial = 450;
     public const int TopOverlays = 500;

@@ -9,7 +9,7 @@ namespace Tidecall.Content;
 public static class ScreenRecords
 {
     internal const string Folder = "Screens";
-    internal const string PopupHandler = "Popups";
+    internal const string PopupHandler = "Popups", CurtainHandler = "Curtain";
 
     private static readonly Color Backdrop = Color.Hex(0x061A30, 0.66f);
 
@@ -17,6 +17,7 @@ public static class ScreenRecords
     /// The custom transition of requests that name none, also of those that close a popup over this page; null for no motion.
     /// </param>
     /// <param name="keepLoaded">It keeps its state while it waits, whatever is unloaded.</param>
+    /// <param name="isCurtain">It lies over the menus too, which can take their places behind it.</param>
     public static ScreenStateDescription Page(
         this ContentWriter content,
         SMScreenItemName name,
@@ -26,10 +27,12 @@ public static class ScreenRecords
         bool isTransparent = false,
         bool waitsLightly = false,
         bool keepLoaded = false,
+        bool isCurtain = false,
         SMWorldElement? world = null) => content.ScreenRecord(new ScreenStateDescription
     {
         Name = name,
-        MainPageTemplate = template,
+        MainPageTemplate = isCurtain ? null : template,
+        OtherPageTemplates = isCurtain ? [new() { CanvasIdentifier = CurtainHandler, PageTemplate = template }] : [],
         MainWorldElementTemplate = world,
         DefaultTransition = TransitionType.Custom,
         DefaultCustomTransition = transition ?? "",

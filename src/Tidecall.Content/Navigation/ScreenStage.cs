@@ -20,6 +20,8 @@ public sealed class ScreenStage : IContentModule
         Layer("Pages", CanvasOrder.Pages, new SMCanvasHandler { Name = "Pages", IsMain = true }, new SMHandlerExpansionResizeToSafeArea()),
         Picture(Transition.MainByTexture, CanvasOrder.MainByTexture),
         Layer("Menus", CanvasOrder.Menus, new SMUIOverlayHandler { Name = nameof(OverlayLayer.Menus), IsMain = true }),
+        Layer("Curtain", CanvasOrder.Curtain,
+            new SMCanvasHandler { Name = ScreenRecords.CurtainHandler }, new SMHandlerExpansionResizeToSafeArea()),
         Layer("Popups", CanvasOrder.Popups,
             new SMCanvasHandler { Name = ScreenRecords.PopupHandler }, new SMHandlerExpansionResizeToSafeArea()),
         Layer("Tutorial", CanvasOrder.Tutorial, new SMUIOverlayHandler { Name = nameof(OverlayLayer.Tutorial) }),

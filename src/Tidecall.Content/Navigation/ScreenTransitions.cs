@@ -38,6 +38,7 @@ public sealed class ScreenTransitions : IContentModule
         Name = name,
         DefaultDuration = Seconds,
         MainCanvasTransition = pages,
+        ApplyMainCanvasTransitionOnAllNonDefinedCanvases = true,
         OtherCanvasesTransitions = [new() { CanvasHandlerName = ScreenRecords.PopupHandler, CanvasTransition = Popups() }],
     };
 

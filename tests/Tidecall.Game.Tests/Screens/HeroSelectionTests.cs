@@ -49,6 +49,18 @@ public sealed class HeroSelectionTests
     }
 
     [Fact]
+    public void TheMenuTakesItsPlaceBehindTheLoadingPicture()
+    {
+        using var game = WithThreeHeroes();
+        game.Tap(game.Selection.EnterButton);
+        game.RunInRealTimeUntil(() => Scenes.Find<MainMenuOverlay>() is not null, seconds: 30);
+
+        var (picture, menu) = (Scenes.Find<LoadingPage>()!, Scenes.Find<MainMenuOverlay>()!);
+        Assert.True(picture.Object.IsLive);
+        Assert.True(Canvas.Outermost(picture.Object)!.Order > Canvas.Outermost(menu.Object)!.Order);
+    }
+
+    [Fact]
     public void ThePanelOpensThenTakesTheSelectionAndBackRestoresTheFirstHero()
     {
         using var game = WithThreeHeroes();
@@ -56,6 +68,13 @@ public sealed class HeroSelectionTests
         game.Tap("Finn");
         game.Tap(page.AddSlotsPanel);
         Assert.Equal((true, false), (page.Items[1].SelectedPanel.Active, page.EnterButton.Object.Active));
+
+        foreach (var width in new[] { 3000, 1080 })
+        {
+            Device.Current.ScreenSize = new Vector2(width, 1920);
+            game.Run(1);
+            Assert.InRange(page.AddSlotsPanel.UiRect.WorldRect.Max.X, 0, width);
+        }
 
         game.Tap("New hero");
         Assert.Equal((false, true), (page.Items[1].SelectedPanel.Active, page.AddSlotsPanel.SelectedPanel.Active));

@@ -16,7 +16,7 @@ public sealed class StartScreens : IContentModule
         content.Page(SMItem.SMScreen.StartupPage, Startup(), transition: null);
         content.Popup(SMItem.SMPopup.GdprPopup, Consent(), closesOnTapOutside: false, backdrop: Palette.Backdrop.WithAlpha(0.86f));
         content.Page(SMItem.SMScreen.InitialPage, Title(), transition: null, world: TitleSea.Make());
-        content.Page(SMItem.SMScreen.LoadingPage, Loading(), transition: null);
+        content.Page(SMItem.SMScreen.LoadingPage, Loading(), transition: null, isCurtain: true);
     }
 
     private static StartupPage Startup()

@@ -60,7 +60,12 @@ public sealed class CharacterSelectionPage : StandardFlowPage
     // A row that fits stands in the middle of the window.
     public override void OnShow() => OnResized();
 
-    protected override void OnResized() => LayoutScrollRect.Content.Require<LayoutElement>().MinWidth = UiRect.Size.X;
+    protected override void OnResized()
+    {
+        LayoutScrollRect.Content.Require<LayoutElement>().MinWidth = UiRect.Size.X;
+        if (mode == Mode.Edit)
+            ScrollTo(1);
+    }
 
     private void ShowFirstHero()
     {

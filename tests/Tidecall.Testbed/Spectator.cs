@@ -16,7 +16,7 @@ internal sealed class Spectator(GameWindow window) : IAudience, IDisposable
         painter?.Dispose();
         painter = new Painter();
         host.On(Phase.Drawing, () => window.Present(painter.Paint()));
-        host.Logged += Console.WriteLine;
+        host.Logged += Terminal.Write;
         host.Stepped += OnFrame;
     }
 

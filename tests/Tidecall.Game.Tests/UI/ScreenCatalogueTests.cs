@@ -18,7 +18,8 @@ public sealed class ScreenCatalogueTests
     {
         using var game = new TestGame().Start().ToTitle();
 
-        Check<ScreenStateDescription>(game, typeof(SMItem.SMScreen), record => record.MainPageTemplate);
+        Check<ScreenStateDescription>(
+            game, typeof(SMItem.SMScreen), record => record.MainPageTemplate ?? record.OtherPageTemplates.Single().PageTemplate);
         Check<PopupDescription>(game, typeof(SMItem.SMPopup), record => record.PopupTemplate);
         Check<UIOverlayDescription>(game, typeof(SMItem.SMOverlay), record => record.OverlayTemplate);
         Assert.Empty(game.Problems);

@@ -1,7 +1,7 @@
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Net;
-using Tidecall.Game.Screens;
+using Tidecall.Game.World;
 using Tidecall.Proto;
 
 namespace Tidecall.Scripted;
@@ -15,7 +15,7 @@ public partial class TestGame
         Service<IConnectionManager>().SendRequest(new SetStageRequest { StageId = stage.Id }, _ => { });
         RunUntil(() => Service<MainStageService>().CurrentStage == stage, seconds: 120, step: 0.05f);
         Run(10, step: 0.05f);
-        RunUntil(() => !Service<NotificationPopupService>().IsSeaCelebrating, seconds: 60, step: 0.05f);
+        RunUntil(() => !Service<WorldManager>().IsInRegionTransition, seconds: 60, step: 0.05f);
         return ClosePopups();
     }
 }

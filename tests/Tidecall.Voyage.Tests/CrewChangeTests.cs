@@ -32,7 +32,7 @@ public sealed class CrewChangeTests : IDisposable
 
     private bool IsFighting => Env.Di.TryResolve<MainBattleManager>() is { IsFightShown: true, CurrentFishingSpot.Enemies.Count: > 0 };
 
-    private bool IsFightingBoss => IsFighting && game.Service<MainBattleManager>().IsBossFightShown;
+    private bool IsFightingBoss => IsFighting && game.Service<MainBattleManager>().NormalBattleController.IsCurrentBattleWithBoss;
 
     [Theory]
     [InlineData("the title")]

@@ -36,7 +36,9 @@ public sealed class LessonTests
         game.Service<IMessageHub>().Subscribe(fights);
 
         player.PlayUntil(() => player.IsSpokenTo && game.Shows("Washed away!"));
-        Assert.Equal(1, lost);
+
+        // After the very first fight something else is told, however it went.
+        Assert.InRange(lost, 1, 2);
         player.PlayUntil(() => player.Learned.Count == Lessons.All.Count() && !player.IsBeingTaught);
 
         Assert.Equal(Highlights, player.Tapped.Order());
@@ -75,22 +77,23 @@ public sealed class LessonTests
     {
         using var game = new TestGame { WithTutorials = true }.Start().ToSea();
         var (player, hero) = (new Newcomer(game), game.Service<CharacterStateStatsTracker>());
-        player.PlayUntil(() => hero.MainPlotStage == 5 && player.Learned.Contains("workshop") && !player.IsBeingTaught);
+        player.PlayUntil(() => hero.MainPlotStage == 4);
 
-        // The stage's offer comes a moment after the stage.
-        game.Run(3, step: 0.1f);
-        game.ClosePopups();
-        game.Open(SMItem.SMScreen.SettingsPage);
-        while (hero.MainPlotStage == 5)
+        // Between ordinary fights the lessons of the earlier bosses catch up.
+        var (battles, bossCalls) = (game.Service<BattleService>(), game.Service<MechanicsAvailabilityService>().ChallengeBoss);
+        using (bossCalls.ScopedSetValue(false, priority: 50))
+            player.PlayUntil(() => player.Learned.Contains("workshop") && !player.IsBeingTaught);
+        while (hero.MainPlotStage <= 5)
         {
-            game.Service<BattleService>().RequestFightBoss();
-            game.Run(5, step: 0.1f);
+            player.PlayUntil(() => battles.CurrentBattle is { IsBossBattle: true });
+            game.Open(SMItem.SMScreen.SettingsPage);
+            game.RunUntil(() => battles.CurrentBattle is null, seconds: 60, step: 0.1f);
         }
 
         game.Run(60, step: 0.1f);
 
-        // Sooner than another boss could be fought.
-        player.PlayUntil(() => player.IsSpokenTo && game.Shows("Open for business"), seconds: 12);
+        // The fight that is on has its end first.
+        player.PlayUntil(() => player.IsSpokenTo && game.Shows("Open for business"), seconds: 40);
         Assert.Empty(game.Problems);
     }
 
@@ -134,7 +137,7 @@ public sealed class LessonTests
             game.Run(5, step: 0.1f);
         }
 
-        game.RunUntil(() => game.IsInFront(SMItem.SMPopup.RegionUnlockedPopup), seconds: 60, step: 0.1f);
+        game.RunUntil(() => game.IsInFront(SMItem.SMPopup.BossFightResultPopup), seconds: 60, step: 0.1f);
         game.Run(0.6f);
         Assert.Null(player.Shown);
         player.PlayUntil(() => player.IsShown(InventoryButton), seconds: 30);

@@ -15,7 +15,7 @@ public sealed class Lessons : IContentModule
         new Lesson("first_catch", "Your first catch")
             .Say(
                 OriskaSurprised,
-                "See the bubbles ahead? Something hungry is down there. Your fleet fights by itself, so just hold on to your hat!"),
+                "Who caught whom there? With hungry things you never know. Your fleet fights by itself, so just hold on to your hat!"),
 
         new Lesson("new_gear", "Finders, wearers").From(nameof(Hero.GearCount), 1).If(nameof(Hero.CanDoAutoEquip))
             .Say(OriskaHappy, "Look what floated up! There's no name in it, so it's yours.")
@@ -29,7 +29,7 @@ public sealed class Lessons : IContentModule
             .SayAndShow(OriskaSurprised, "Ooh, a big one is hiding here! Tap the grumpy face and wake it up.", ChallengeBossButton),
 
         new Lesson("washed_away", "Washed away!").If(nameof(Hero.IsLastBattleLost))
-            .Say(OriskaSad, "The sea is fickle: some fights go our way, some don't. Climb back up, and we'll try again."),
+            .Say(OriskaSad, "The sea is fickle: some fights go our way, some don't. Everybody back aboard? Then let's try again."),
 
         new Lesson("smelting", "Too much stuff").AfterBoss(2).If(nameof(Hero.CanDoAutoSmelt))
             .Say(OriskaThinking, "You've outgrown half of this. Melt it down to tide dust, and it serves you once more.")

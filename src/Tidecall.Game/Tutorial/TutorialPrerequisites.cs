@@ -1,4 +1,5 @@
 using Tidecall.Game.Conditions;
+using Tidecall.Game.Meta;
 using Tidecall.Game.Screens;
 
 namespace Tidecall.Game.Tutorial;
@@ -19,10 +20,9 @@ public sealed class HasNotificationPopupsPrerequisite : StatePrerequisite
     public override bool IsValid => notificationPopupService.IsProcessingRequest;
 }
 
-/// <summary>To be asked last, since the asking keeps bosses away.</summary>
-public sealed class IsSeaCalmPrerequisite : StatePrerequisite
+public sealed class MayTellPrerequisite : StatePrerequisite
 {
-    [Inject] private NotificationPopupService notificationPopupService = null!;
+    [Inject] private SeaTurns turns = null!;
 
-    public override bool IsValid => notificationPopupService.AskForCalmSea();
+    public override bool IsValid => turns.MayTell;
 }

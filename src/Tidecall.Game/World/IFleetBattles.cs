@@ -6,9 +6,6 @@ public interface IFleetBattles
     /// <summary>The first boss at the current battle spot.</summary>
     SceneObject? Boss { get; }
 
-    /// <summary>A fight with a boss, its ending or its result still holds the scene.</summary>
-    bool IsBossFightShown { get; }
-
     void Setup(List<Boat> boats);
 
     /// <summary>The sea goes before the fight in it has ended. Unless the next sea goes on with that, its result is told there.</summary>

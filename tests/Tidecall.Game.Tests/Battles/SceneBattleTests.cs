@@ -244,7 +244,8 @@ public sealed class SceneBattleTests
     {
         using var sea = new SeaRig();
         var battle = sea.PlanFirst(Boss with { Stage = stage, CrewAttack = 400 });
-        sea.Until(() => sea.Game.Service<BattleService>().IsBossExpected);
+        sea.Until(() => sea.Game.Service<BattleService>().CurrentBattle is { IsBossBattle: true });
+        sea.Game.Frames();
         var (shown, listener) = (new List<string>(), new MessageReceiver<Message.ScreenManager.PopupShown>());
         listener.OnMessage += popup =>
         {
@@ -253,17 +254,13 @@ public sealed class SceneBattleTests
                 GainLevel();
         };
         sea.Game.Service<IMessageHub>().Subscribe(listener, priority: -1);
-        var bossCalls = sea.Game.Service<MechanicsAvailabilityService>().ChallengeBoss;
-        bossCalls.SetValue(true, priority: 1);
         GainLevel();
-        sea.Until(() => !bossCalls.Value, seconds: 1);
 
         sea.UntilEnd(battle);
         sea.Controller.OnMessageReceived(new Message.Battle.BattleEndTime(sea.Controller.CurrentBattle!), consumed: false);
         sea.Until(() => shown.Contains("ChoicePopup") && shown[^1] == "LevelUpPopup");
 
         Assert.Equal(expected, string.Join(' ', shown));
-        sea.Until(() => bossCalls.Value);
         GC.KeepAlive(listener);
 
         void GainLevel()

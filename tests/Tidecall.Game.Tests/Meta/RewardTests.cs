@@ -87,10 +87,9 @@ public sealed class RewardTests : ScriptedRig
         Host.Run(1);
         Assert.Equal((null, 100), (OpenPopup, Owned(Coins)));
 
-        // The idle reward goes without a word, since another popup covers the sea.
         GoToSea();
-        Assert.Equal(102, Owned(Coins));
-        Assert.Equal(["TeamChangePopup", "LevelUpPopup", "ObtainItemsPopup"], CloseAllPopups());
+        Assert.Equal(101, Owned(Coins));
+        Assert.Equal(["TeamChangePopup", "AfkRewardsPopup", "LevelUpPopup", "ObtainItemsPopup"], CloseAllPopups());
         Assert.Equal(103, Owned(Coins));
     }
 

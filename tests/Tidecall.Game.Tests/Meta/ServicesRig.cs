@@ -157,6 +157,7 @@ public abstract class ServicesRig : IDisposable
         builder.RegisterEntryPoint<InappPurchaseService>();
         builder.RegisterEntryPoint<InGamePurchaseService>();
         new PlayerDependenciesDeclaration().Configure(root: null!, builder);
+        builder.Register<PopupRules>();
         builder.RegisterEntryPoint<NotificationPopupService>();
         builder.RegisterEntryPoint<CharacterStatsCollector>();
         builder.RegisterEntryPoint<NotificationShowerService>();

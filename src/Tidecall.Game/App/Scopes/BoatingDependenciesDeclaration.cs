@@ -1,6 +1,7 @@
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Common;
+using Tidecall.Game.Meta;
 using Tidecall.Game.Shell;
 using Tidecall.Game.World;
 
@@ -19,7 +20,7 @@ public sealed class BoatingDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterInstance<GetBoatingScopeCancellationToken>(() => token);
         builder.RegisterInstance<GetNewBoatingScopeCancellationTokenSource>(() => CancellationTokenSource.CreateLinkedTokenSource(token));
         builder.RegisterWorld();
-        builder.RegisterInScene<MainBattleManager>().AsSelf().As<IFleetBattles>().As<IBattleEntities>();
+        builder.RegisterInScene<MainBattleManager>().AsSelf().As<IFleetBattles>().As<ISeaSights>().As<IBattleEntities>();
         builder.RegisterInScene<StageProgressionTextController>();
         builder.RegisterInScene<QuickBattleAnimationManager>();
         builder.RegisterInScene<BattleActionAssetManager>();

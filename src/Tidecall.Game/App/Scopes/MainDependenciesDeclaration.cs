@@ -34,6 +34,7 @@ public sealed class MainDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterEntryPoint<NetworkTracker>();
         builder.RegisterEntryPoint<SystemTracker>();
         builder.RegisterInScene<VirtualInputManager>();
+        builder.Register<PopupRules>();
         builder.RegisterEntryPoint<NotificationPopupService>();
         builder.RegisterEntryPoint<CharacterStatsCollector>();
         builder.Register<ScreenService>();

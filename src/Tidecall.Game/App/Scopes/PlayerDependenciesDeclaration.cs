@@ -28,6 +28,7 @@ public sealed class PlayerDependenciesDeclaration : BaseDependenciesDeclaration
         builder.RegisterEntryPoint<CharacterStateStatsTracker>();
         builder.RegisterEntryPoint<MechanicsAvailabilityService>();
         builder.RegisterEntryPoint<TeamService>();
+        builder.RegisterEntryPoint<SeaTurns>();
         builder.RegisterEntryPoint<BattleService>();
         builder.RegisterEntryPoint<QuickBattleService>();
         builder.RegisterEntryPoint<TimeEventService>();

@@ -22,6 +22,8 @@ public sealed class StageProgressionTextController : ComponentSubscriber, IMessa
     public SceneObject SplashVfxTemplate { get; init; } = null!;
     public AudioTrack Sound { get; init; } = null!;
 
+    public bool IsPlaying { get; private set; }
+
     public float DisplayTextDelay { get; init; }
 
     /// <summary>The seconds of the rise, and again of the fall.</summary>
@@ -55,6 +57,7 @@ public sealed class StageProgressionTextController : ComponentSubscriber, IMessa
         lastStage = stageNumber;
         animationTween?.Kill();
         Hide();
+        IsPlaying = true;
         Text.Text = $"Stage: {stageNumber}";
         animationTween = Tween.Sequence(this).AppendInterval(DisplayTextDelay).OnComplete(Leap);
     }
@@ -91,6 +94,6 @@ public sealed class StageProgressionTextController : ComponentSubscriber, IMessa
     private void Hide()
     {
         worldManager.UnregisterMovableObject(Object);
-        Text.Object.Active = false;
+        Text.Object.Active = IsPlaying = false;
     }
 }

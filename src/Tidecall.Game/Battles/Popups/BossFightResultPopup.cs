@@ -126,7 +126,7 @@ public sealed class BossFightResultPopup : StandardFlowPopup, IRewardPopup
         CharacterView.SetCharactersAnimator(IsWon ? Character3DUI.AnimationType.Victory : Character3DUI.AnimationType.Defeat);
     }
 
-    public sealed record Argument(StartBattleInfo Battle) : IRewardPopupData
+    public sealed record Argument(StartBattleInfo Battle) : IBattleResult
     {
         public RewardData? Reward => Battle.StateUpdateAfterBattle.Reward;
     }

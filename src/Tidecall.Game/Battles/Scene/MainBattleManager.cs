@@ -9,7 +9,7 @@ using Tidecall.Game.World;
 namespace Tidecall.Game.Battles;
 
 /// <summary>Hands each battle of the server to the controller that shows it, one set-up at a time.</summary>
-public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattles
+public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattles, ISeaSights
 {
     private const double CheatBattleLead = 10, CheatBattleInterval = 40;
 
@@ -19,6 +19,7 @@ public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattle
     [Inject] private readonly WorldManager worldManager = null!;
     [Inject] private readonly Logger logger = null!;
     [Inject] private readonly MainStageService mainStageService = null!;
+    [Inject] private readonly StageProgressionTextController stageText = null!;
     [Inject] private readonly GetBoatingScopeCancellationToken cancellationToken = null!;
 
     private List<Boat>? allBoats;
@@ -36,7 +37,12 @@ public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattle
     /// <summary>A fight, its ending or a boss's result still holds the scene.</summary>
     public bool IsFightShown => NormalBattleController.CurrentState == NormalBattleController.State.Battle;
 
-    public bool IsBossFightShown => IsFightShown && NormalBattleController.IsCurrentBattleWithBoss;
+    public bool IsSeaTaken => IsSomethingShown || battleService.CurrentBattle is not null;
+
+    public bool IsFightAhead => !IsSomethingShown
+        && battleService.CurrentBattle is { IsQuickBattle: false } next && timeProvider.GetTime() < next.MetaData.StartDateTime;
+
+    private bool IsSomethingShown => IsFightShown || stageText.IsPlaying || worldManager.IsInRegionTransition;
 
     /// <summary>From the first call on, every battle of the service is shown.</summary>
     public void Setup(List<Boat> boats)

@@ -15,6 +15,7 @@ public sealed partial class BattleService(
     TeamService teamService,
     RewardsService rewardsService,
     MechanicsAvailabilityService mechanics,
+    SeaTurns turns,
     GetNewMainScopeCancellationTokenSource newCancellationSource)
     : BaseStateService(context), IInitializable, ITickable, IDisposable,
         IMessageReceiver<Message.World.RegionChangeStarted>,
@@ -49,11 +50,10 @@ public sealed partial class BattleService(
     /// <summary>A boss was challenged and has not arrived yet.</summary>
     public bool ScheduledBossFight { get; private set; }
 
-    /// <summary>A boss was called, comes by himself after a quick battle, or is being fought.</summary>
-    public bool IsBossExpected =>
-        ScheduledBossFight || CurrentBattle is { IsBossBattle: true } || (HasCharacter && Character.AutoBossChallengesCount > 0);
-
     public bool AreBattlesRequestable { get; private set; }
+
+    // Called, or in the wake of a quick battle.
+    private bool IsBossNext => ScheduledBossFight || Character.AutoBossChallengesCount > 0;
 
     private bool IsPaused => !HasCharacter || mechanics.TeamChangesInProgress.Value;
 
@@ -88,6 +88,8 @@ public sealed partial class BattleService(
         if (now >= CurrentBattle?.MetaData.EndDateTime)
             EndCurrentBattle();
         if (now < nextBattleRequestTime || isWaitingForReply || !AreBattlesRequestable)
+            return;
+        if (CurrentBattle is null && !turns.MayFight(IsBossNext))
             return;
         if (CurrentBattle is not null)
             Logger.LogRelease(LogLevel.Warning, "A new battle is requested while the previous one is still in process.");

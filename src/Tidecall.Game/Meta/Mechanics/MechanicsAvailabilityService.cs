@@ -42,6 +42,9 @@ public sealed class MechanicsAvailabilityService(StateServiceContext context, Ge
     public ValueStack<bool> JoinTeam { get; } = new(true);
     public ValueStack<bool> InviteToTeam { get; } = new(true);
 
+    /// <summary>A tutorial has the player's attention.</summary>
+    public bool IsTeaching => BlockingTutorial.Value && !BackButton.Values.ContainsKey(SuspendedTutorialPriority);
+
     private ValueStack<bool>[] HeldByTutorials => [Notifications, BackButton, InventoryScreenUpdate];
 
     private Dictionary<string, ValueStack<bool>> ByName => field ??= GetType().GetProperties()

@@ -9,6 +9,12 @@ public interface IRewardPopupData
     RewardData? Reward { get; }
 }
 
+/// <summary>A popup's argument that tells how a battle went.</summary>
+public interface IBattleResult : IRewardPopupData
+{
+    StartBattleInfo Battle { get; }
+}
+
 /// <summary>A wish to show a popup: a named one with its argument, or whichever fits a pending reward.</summary>
 public sealed class ShowPopupRequest : IRewardPopupData
 {

@@ -2,7 +2,6 @@ using Tidecall.Game.Common;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Shell;
-using Tidecall.Game.World;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Screens;
@@ -16,8 +15,9 @@ public sealed partial class NotificationPopupService(
     ScreenManager screenManager,
     RewardsService rewardsService,
     CharacterService characterService,
-    BattleService battleService,
     MechanicsAvailabilityService mechanics,
+    SeaTurns turns,
+    PopupRules rules,
     ITimeProvider timeProvider,
     Logger logger,
     GetMainScopeCancellationToken getToken,
@@ -27,36 +27,17 @@ public sealed partial class NotificationPopupService(
     /// <summary>The priority of a request that is held back.</summary>
     public const int PriorityThresholdToShow = -10000;
 
-    // Below those of the quick battles.
-    private const int BossCallPriority = 15;
-
     private static readonly TimeSpan FirstMoment = TimeSpan.FromSeconds(0.7);
 
     private readonly List<ShowPopupRequest> explicitRequests = [];
     private readonly HashSet<RewardSource> forcedShowReward = [];
     private ShowPopupRequest? processingRequest;
-    private bool gameLoaded, isConsuming, haveSuppressedEvaluations, isWaitingForCalm;
-
-    private enum Category { MobsReward, BoatingOnly, AtSea, LevelUp, Promotion, Other }
+    private bool gameLoaded, isConsuming, haveSuppressedEvaluations, mayTell;
 
     public bool IsProcessingRequest => processingRequest is not null;
 
-    /// <summary>
-    /// What opens over the sea now covers a boss or the way to a new sea. That begins with the call: a boss takes up to a whole fight to
-    /// come. Stages and levels are reached at his end time, before his result and the portal have been shown.
-    /// </summary>
-    public bool IsSeaCelebrating =>
-        battleService.IsBossExpected
-        || Env.Di.TryResolve<WorldManager>() is { IsInRegionTransition: true }
-        || Env.Di.TryResolve<IFleetBattles>() is { IsBossFightShown: true };
-
-    private bool IsBoatingInFront => IsInFront(SMItem.SMScreen.BoatingScreen);
-
-    // The shopkeeper isn't interrupted either.
-    private bool IsCalm => !IsSeaCelebrating && !IsInFront(SMItem.SMScreen.ShopPage);
-
-    // It comes by itself at any moment, so what is to be seen at sea waits behind it.
-    private bool IsTeamNewsShown => screenManager.IsVisible(SMItem.SMPopup.TeamChangePopup);
+    private bool IsBoatingInFront => screenManager.IsVisible(
+        SMItem.SMScreen.BoatingScreen, considerBackgroundAsVisibility: false, considerAnimatingExitAsVisibility: false);
 
     /// <summary>Rewards of a forced source go first, and are shown even while notifications are off.</summary>
     public void ToggleForcedShowReward(RewardSource rewardSource, bool enable)
@@ -68,77 +49,20 @@ public sealed partial class NotificationPopupService(
         ShowPopupIfNeeded();
     }
 
-    /// <summary>
-    /// Whoever has something to show over the sea asks this last. Until he can show it no further boss is called, or somebody who wakes
-    /// one after the other would never see it.
-    /// </summary>
-    public bool AskForCalmSea()
-    {
-        if (IsSeaCelebrating && !mechanics.ChallengeBoss.Values.ContainsKey(BossCallPriority))
-            PutOffBossCalls().Forget();
-        return !IsSeaCelebrating;
-    }
-
     public void Tick()
     {
-        if (IsProcessingRequest)
-            return;
-        if (isWaitingForCalm && IsCalm)
-        {
-            isWaitingForCalm = false;
+        var couldTell = mayTell;
+        mayTell = turns.MayTell;
+        if ((mayTell && !couldTell) || (!IsProcessingRequest && HasDueCandidate()) || HasOutdatedRequest())
             ShowPopupIfNeeded();
-        }
-        else if (HasDueCandidate())
-        {
-            ShowPopupIfNeeded();
-        }
     }
-
-    private static Category CategoryOf(ShowPopupRequest request) => request.SmItemName switch
-    {
-        nameof(SMItem.SMPopup.BossFightResultPopup) => Category.BoatingOnly,
-        nameof(SMItem.SMPopup.RegionUnlockedPopup) => Category.AtSea,
-        nameof(SMItem.SMPopup.LevelUpPopup) => Category.LevelUp,
-        nameof(SMItem.SMPopup.PromoTriggerPopup) => Category.Promotion,
-        null when request.Source is RewardSource.MobsBattle => Category.MobsReward,
-        null when request.Source is RewardSource.Afk or RewardSource.BossBattle or RewardSource.QuickBattle => Category.BoatingOnly,
-        _ => Category.Other,
-    };
 
     private static bool IsBossReward(RewardData reward) => reward.RewardContext?.Source == RewardSource.BossBattle;
 
-    private bool IsInFront(string page) =>
-        screenManager.IsVisible(page, considerBackgroundAsVisibility: false, considerAnimatingExitAsVisibility: false);
-
     private int GetRewardPriority(ShowPopupRequest request) =>
-        IsHeld(request) ? PriorityThresholdToShow : (request.SmItemName, request.Source) switch
-        {
-            (nameof(SMItem.SMPopup.TeamChangePopup), _) => 10000,
-            (nameof(SMItem.SMPopup.BossFightResultPopup) or nameof(SMItem.SMPopup.LevelUpPopup), _) => 10,
-            (not null, _) => 0,
-            (_, RewardSource.Smelt or RewardSource.AccountLinking) => 1000,
-            (_, RewardSource.Afk) => 100,
-            (_, RewardSource.QuickBattle) => 10,
-            (_, not null) => -1,
-            _ => -100,
-        };
+        rules.IsHeld(request) ? PriorityThresholdToShow : PopupRules.GetPriority(request);
 
-    private bool IsHeld(ShowPopupRequest request) => CategoryOf(request) switch
-    {
-        Category.MobsReward => true,
-        Category.AtSea => !IsBoatingInFront,
-        Category.BoatingOnly => IsTeamNewsShown,
-        Category.LevelUp => !IsCalm || screenManager.IsAnyPopupVisible(),
-        Category.Promotion => IsSeaCelebrating || !IsBoatingInFront,
-        _ => false,
-    };
-
-    private bool ShouldAutoConsume(ShowPopupRequest request) => gameLoaded && !IsBeingProcessed(request) && CategoryOf(request) switch
-    {
-        Category.MobsReward => true,
-        Category.BoatingOnly => !IsBoatingInFront && !IsTeamNewsShown,
-        _ => false,
-    };
+    private bool ShouldAutoConsume(ShowPopupRequest request) => gameLoaded && !IsBeingProcessed(request) && rules.NeedsNoPopup(request);
 
     private bool IsBeingProcessed(ShowPopupRequest request) =>
         request == processingRequest
@@ -164,6 +88,17 @@ public sealed partial class NotificationPopupService(
         return false;
     }
 
+    private bool HasOutdatedRequest()
+    {
+        foreach (var request in explicitRequests)
+        {
+            if (request != processingRequest && rules.IsOutdated(request))
+                return true;
+        }
+
+        return false;
+    }
+
     private void ShowPopupIfNeeded(bool fromAnotherRequest = false)
     {
         if (getToken().IsCancellationRequested)
@@ -183,8 +118,6 @@ public sealed partial class NotificationPopupService(
             return;
         }
 
-        isWaitingForCalm = candidates.Exists(request => CategoryOf(request) is Category.LevelUp or Category.Promotion)
-            && !(AskForCalmSea() && IsCalm);
         var first = candidates.OrderByDescending(IsForced).ThenByDescending(GetRewardPriority).FirstOrDefault();
         if (IsProcessingRequest || !(mechanics.Notifications.Value || (first is not null && IsForced(first))))
         {
@@ -196,17 +129,6 @@ public sealed partial class NotificationPopupService(
             LogChoice(first, candidates);
             Show(first);
         }
-    }
-
-    private async Task PutOffBossCalls()
-    {
-        using var hold = mechanics.ChallengeBoss.ScopedSetValue(false, BossCallPriority);
-        do
-        {
-            await Wait.Until(() => IsBoatingInFront && !IsSeaCelebrating, getToken());
-            await Wait.Delay(FirstMoment, getToken());
-        }
-        while (!IsBoatingInFront);
     }
 
     /// <summary>Returns the candidates that are left.</summary>
@@ -253,6 +175,8 @@ public sealed partial class NotificationPopupService(
             }
 
             processingRequest = request;
+            if (PopupRules.TakesTurn(request))
+                turns.Tell();
             var popup = PopupFor(request);
             screenManager.EnqueueShowPopup(popup.SmItemName!, popup.Argument, TransitionType.Default, doNotUnwindStack: true);
         }

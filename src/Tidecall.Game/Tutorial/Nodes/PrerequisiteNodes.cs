@@ -55,9 +55,9 @@ public sealed class HasActiveNotificationPopupPrerequisiteNode : PrerequesiteNod
     public override IPrerequisite GetPrerequisite(TutorialGraphParser parser) => new HasNotificationPopupsPrerequisite();
 }
 
-public sealed class IsSeaCalmPrerequisiteNode : PrerequesiteNode
+public sealed class MayTellPrerequisiteNode : PrerequesiteNode
 {
-    public override IPrerequisite GetPrerequisite(TutorialGraphParser parser) => new IsSeaCalmPrerequisite();
+    public override IPrerequisite GetPrerequisite(TutorialGraphParser parser) => new MayTellPrerequisite();
 }
 
 public sealed class HasFinishedTutorialPrerequisiteNode : PrerequesiteNode

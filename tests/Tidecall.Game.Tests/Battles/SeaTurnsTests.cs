@@ -3,6 +3,7 @@ using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.World;
+using Tidecall.Proto;
 using Tidecall.Scripted;
 
 namespace Tidecall.Game.Tests.Battles;
@@ -58,6 +59,38 @@ public sealed class SeaTurnsTests : IDisposable
         var fights = sea.Ended.Count;
         sea.Game.Run(180, step: 0.1f);
         Assert.InRange(sea.Ended.Count - fights, 5, 8);
+    }
+
+    [Fact]
+    public void WhatThePlayerHasBoughtIsSeenAtOnceEvenOverAFight()
+    {
+        AwaitFight();
+        var bought = new RewardData
+        {
+            Id = "bought",
+            RewardContext = new(RewardSource.InGamePurchase),
+            RewardActions = [new AddItemsAction([new StackableInventoryItem(sea.Game.Service<Model>().Settings.SoftCurrencyItem.Id, 5)])],
+        };
+        sea.Game.Service<RewardsService>().AddReward(bought, usingRewardBuffer: false);
+        sea.Game.AwaitFront(SMItem.SMPopup.ObtainItemsPopup, seconds: 1);
+    }
+
+    [Fact]
+    public void ALessonThatIsLeftOpenOverABossesEndStopsNeitherHisPayNorTheFights()
+    {
+        var boss = sea.PlanFirst(new PlannedBattle(BattleType.Boss) { CrewAttack = 400 });
+        sea.UntilSecond(boss, 1);
+        sea.Game.Service<MechanicsAvailabilityService>().BlockingTutorial.SetValue(true, priority: 10);
+        var coins = sea.Coins;
+        sea.Game.RunUntil(() => sea.Ended.Count(ending => !ending.Battle.IsWithBoss) > 3, seconds: 240, step: 0.1f);
+        Assert.True(sea.Coins >= coins + BattleScript.Coins);
+
+        var (results, listener) = (0, new MessageReceiver<Message.ScreenManager.PopupShown>());
+        listener.OnMessage += popup => results += popup.Element is BossFightResultPopup ? 1 : 0;
+        sea.Game.Service<IMessageHub>().Subscribe(listener);
+        sea.Game.Service<MechanicsAvailabilityService>().BlockingTutorial.Clear();
+        sea.Game.Run(60, step: 0.1f);
+        Assert.Equal(0, results);
     }
 
     [Fact]

@@ -13,50 +13,50 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
     private const double FirstMoment = 0.7;
 
     // A card or a page that is left open doesn't keep the fleet from earning. A boss waits longer, but not for somebody who has gone away.
-    private const double LongestLook = 30, LongestAbsence = 600;
+    private const double LongestLookAway = 30, LongestAbsence = 600;
 
     // Some servers send the next battle before the last one has ended.
-    private const double LongestWait = 60;
+    private const double LongestWaitForTurn = 60;
 
-    private double now, lookingAwaySince, lastBusy, lastTurn;
+    private double now, calmSince, lookingAwaySince, waitingSince;
+    private bool isWatched, wasTold;
     private string? item;
-    private bool isAtSea, wasTold;
 
     /// <summary>Whether a card or a lesson may begin.</summary>
     public bool MayTell { get; private set; }
 
     /// <summary>Whether the next battle may be asked for, when the last one has ended.</summary>
     public bool MayFight(bool isBoss) =>
-        isAtSea ? now > lastBusy + FirstMoment : now > lookingAwaySince + (isBoss ? LongestAbsence : LongestLook);
+        isWatched ? now > calmSince + FirstMoment : now > lookingAwaySince + (isBoss ? LongestAbsence : LongestLookAway);
 
     /// <summary>A card takes the turn. A lesson need not say so.</summary>
     public void Tell() => (MayTell, wasTold) = (false, true);
 
     public void Tick()
     {
-        MayTell = false;
-        if (!mechanics.Game.Value)
-            return;
-
         now = Clock.Seconds(TimeBase.Real);
-        var (screens, sights) = (Env.Di.TryResolve<ScreenManager>(), Env.Di.TryResolve<ISeaSights>());
-        isAtSea = !mechanics.IsTeaching && screens?.IsVisible(
-            SMItem.SMScreen.BoatingScreen, considerBackgroundAsVisibility: false, considerAnimatingExitAsVisibility: false) != false;
-
-        // Each card has its own time.
-        var formerItem = item;
-        item = screens?.GetTopmostItemName();
-        if (isAtSea || (item != formerItem && screens!.IsVisible(SMItem.SMScreen.BoatingScreen)))
-            lookingAwaySince = now;
-
+        Watch();
+        var sights = mechanics.Game.Value ? Env.Di.TryResolve<ISeaSights>() : null;
         var isTaken = sights is { IsSeaTaken: true };
-        if (!isAtSea || isTaken)
-            lastBusy = now;
+        if (isTaken || !isWatched)
+            calmSince = now;
 
         wasTold = mechanics.IsTeaching || (wasTold && !isTaken);
-        var isTurn = isAtSea && !isTaken && !wasTold;
-        if (!isAtSea || isTurn)
-            lastTurn = now;
-        MayTell = isTurn || (now > lastTurn + LongestWait && sights is not { IsSeaTaken: true, IsFightAhead: false });
+        var isTurn = isWatched && !isTaken && !wasTold;
+        if (isTurn || !isWatched)
+            waitingSince = now;
+        MayTell = isTurn || (now > waitingSince + LongestWaitForTurn && sights is not { IsSeaTaken: true, IsFightAhead: false });
+    }
+
+    private void Watch()
+    {
+        var (screens, page, formerItem) = (Env.Di.TryResolve<ScreenManager>(), SMItem.SMScreen.BoatingScreen, item);
+        isWatched = mechanics is { Game.Value: true, IsTeaching: false }
+            && screens?.IsVisible(page, considerBackgroundAsVisibility: false, considerAnimatingExitAsVisibility: false) != false;
+
+        // Each card has its own time.
+        item = screens?.GetTopmostItemName();
+        if (isWatched || (item != formerItem && screens!.IsVisible(page)))
+            lookingAwaySince = now;
     }
 }

@@ -131,6 +131,25 @@ public sealed class CrewChangeTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_boss_who_falls_as_the_hero_comes_into_another_crew_is_told_of_before_the_level_that_was_gained()
+    {
+        game.ToSea().ClosePopups();
+        var (shown, listener) = (new List<string>(), new MessageReceiver<Message.ScreenManager.PopupShown>());
+        listener.OnMessage += popup => shown.Add(popup.Element.Name);
+        game.Service<IMessageHub>().Subscribe(listener);
+        game.RunUntil(() => game.Service<BattleService>().CurrentBattle is null, seconds: 60, step: 1 / 30f);
+        new BattleScript(game).Plan(new PlannedBattle(BattleType.Boss) { CrewAttack = 400 });
+        game.RunUntil(() => IsFightingBoss, seconds: 60, step: 1 / 30f);
+
+        Voyage.LastBattle = null;
+        ChangeCrew(0);
+        var missing = game.Service<CharacterService>().GetRemainingExpNeededForLevelUp();
+        game.Service<InventoryService>().AddItem(game.Service<Model>().Settings.ExperienceItem.ToInventoryItem(missing));
+        game.RunUntil(() => Read() && shown.Contains(Popup.LevelUpPopup), seconds: 120, step: 1 / 30f);
+        Assert.Equal([Popup.TeamChangePopup, Popup.BossFightResultPopup, Popup.LevelUpPopup], shown);
+    }
+
     public void Dispose()
     {
         game.Dispose();

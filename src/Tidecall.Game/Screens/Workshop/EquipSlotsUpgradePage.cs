@@ -49,10 +49,6 @@ public sealed class EquipSlotsUpgradePage : StandardFlowPage,
             if (CharacterHelper.CanEnhanceSlot(characterService.ActiveCharacter, Model, tile.EquipmentSlotType, checkCost: true))
                 uiElementsRegistry.Register(UiElementId.EnhanceGearSlotUpgradable, tile.Button);
         }
-
-        // The popup that covered the page may have brought a new level.
-        if (!goingForward)
-            ShowHero();
     }
 
     public override void OnBackground(bool fromForeground)

@@ -41,7 +41,7 @@ public sealed class RewardPopupTests : IDisposable
     }
 
     [Fact]
-    public void LevelsGainedUnseenAreToldTogetherAfterTheShopAndTheFirstTapsMeantForThePageCloseNothing()
+    public void LevelsGainedUnseenAreToldTogetherBackAtSeaAndTheFirstTapsMeantForThePageCloseNothing()
     {
         var (game, characters) = (harbour.Game, harbour.Game.Service<CharacterService>());
         var notifications = game.Service<MechanicsAvailabilityService>().Notifications;
@@ -58,8 +58,8 @@ public sealed class RewardPopupTests : IDisposable
         notifications.RemoveValue(50);
         game.Run(2);
         Assert.False(game.Service<ScreenManager>().IsAnyPopupVisible());
-        game.Service<ScreenManager>().EnqueueGoToState(SMItem.SMScreen.SettingsPage);
-        game.RunUntil(() => game.Service<ScreenManager>().IsVisible(Popup.LevelUpPopup), seconds: 2);
+        game.Service<ScreenManager>().EnqueueGoToState(SMItem.SMScreen.BoatingScreen);
+        game.RunUntil(() => game.Service<ScreenManager>().IsVisible(Popup.LevelUpPopup), seconds: 60);
         for (var taps = 0; taps < 8; taps++)
         {
             game.Tap(new Vector2(4));
@@ -71,7 +71,7 @@ public sealed class RewardPopupTests : IDisposable
         Assert.Equal($"+{gain}", Find<LevelUpPopup>().AllStatViews[StatType.Health].DifferenceText.Text);
         game.PressBack();
         game.Run(3);
-        Assert.True(game.IsInFront(SMItem.SMScreen.SettingsPage));
+        Assert.True(game.IsInFront(SMItem.SMScreen.BoatingScreen));
         Assert.Empty(game.Problems);
     }
 

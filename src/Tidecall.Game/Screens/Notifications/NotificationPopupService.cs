@@ -51,9 +51,9 @@ public sealed partial class NotificationPopupService(
 
     public void Tick()
     {
-        var couldTell = mayTell;
+        var hasTurnCome = turns.MayTell && !mayTell;
         mayTell = turns.MayTell;
-        if ((mayTell && !couldTell) || (!IsProcessingRequest && HasDueCandidate()) || HasOutdatedRequest())
+        if ((hasTurnCome && explicitRequests.Count > 0) || (!IsProcessingRequest && HasDueCandidate()) || HasOutdatedRequest())
             ShowPopupIfNeeded();
     }
 

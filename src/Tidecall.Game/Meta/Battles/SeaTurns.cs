@@ -42,7 +42,7 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
             calmSince = now;
 
         wasTold = mechanics.IsTeaching || (wasTold && !isTaken);
-        var isTurn = isWatched && !isTaken && !wasTold;
+        var isTurn = isWatched && !isTaken && !wasTold && mechanics.Game.Value;
         if (isTurn || !isWatched)
             waitingSince = now;
         MayTell = isTurn || (now > waitingSince + LongestWaitForTurn && sights is not { IsSeaTaken: true, IsFightAhead: false });
@@ -51,7 +51,7 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
     private void Watch()
     {
         var (screens, page, formerItem) = (Env.Di.TryResolve<ScreenManager>(), SMItem.SMScreen.BoatingScreen, item);
-        isWatched = mechanics is { Game.Value: true, IsTeaching: false }
+        isWatched = !mechanics.IsTeaching
             && screens?.IsVisible(page, considerBackgroundAsVisibility: false, considerAnimatingExitAsVisibility: false) != false;
 
         // Each card has its own time.

@@ -56,7 +56,7 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
 
         // Each card has its own time.
         item = screens?.GetTopmostItemName();
-        if (isWatched || (item != formerItem && screens!.IsVisible(page)))
+        if (isWatched || (item != formerItem && screens?.IsVisible(page) == true))
             lookingAwaySince = now;
     }
 }

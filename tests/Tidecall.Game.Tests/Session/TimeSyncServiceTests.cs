@@ -23,6 +23,7 @@ public sealed class TimeSyncServiceTests : IDisposable
         { [10, 10], null, true, 10.05 },
         { [1.000, 1.002, 1.001, 5.000], 1, false, 1.001 },
         { [600, null, 600, 600, 600], null, false, 600 },
+        { [10, 1e9, 10, -1e9, 10], null, false, 10 },
         { [null, null], null, false, 0 },
     };
 

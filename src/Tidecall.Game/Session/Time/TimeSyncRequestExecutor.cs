@@ -17,7 +17,6 @@ public sealed class TimeSyncRequestExecutor(Logger logger) : ITimeSyncRequestExe
         timeSyncHost = (config.UseOndrel ? discovery?.FetchCachedOnly()?.Data?.HttpServer : config.HardcodedTimeSyncHost)
             + config.TimeSyncEndpoint;
 
-    /// <exception cref="FormatException">The answer is no whole number.</exception>
     public async Task<TimeSyncService.SyncRequestResult?> RequestTimeSync(ITimeProvider baseTimeProvider, CancellationToken token)
     {
         var requestTime = baseTimeProvider.GetTime();
@@ -25,13 +24,10 @@ public sealed class TimeSyncRequestExecutor(Logger logger) : ITimeSyncRequestExe
         using var limit = Wait.Limit(Patience, token);
         using var abortion = limit.Token.Register(request.Abort);
         await request.SendWebRequest();
-        if (request.Error is { } error)
-        {
-            logger.LogRelease(LogLevel.Warning, $"Failed to get time: {error}");
-            return null;
-        }
+        if (request.Error is null && long.TryParse(request.Text, CultureInfo.InvariantCulture, out var serverTime))
+            return new TimeSyncService.SyncRequestResult(requestTime, TimeUtils.UtcTimeMs(serverTime), baseTimeProvider.GetTime());
 
-        var serverTime = TimeUtils.UtcTimeMs(long.Parse(request.Text, CultureInfo.InvariantCulture));
-        return new TimeSyncService.SyncRequestResult(requestTime, serverTime, baseTimeProvider.GetTime());
+        logger.LogRelease(LogLevel.Warning, $"Failed to get time: {request.Error ?? "the answer is no whole number"}");
+        return null;
     }
 }

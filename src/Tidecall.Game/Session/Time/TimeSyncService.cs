@@ -135,9 +135,14 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
 
     private TimeSpan CalculateMeanOffset()
     {
-        var measured = offsets.OfType<TimeSpan>().ToArray();
+        var measured = offsets.OfType<TimeSpan>().Order().ToArray();
         if (measured.Length > 0)
-            return MeanWithoutOutliers(measured, tuning.Sequence.CutOffStandardDeviationFraction);
+        {
+            // No latency explains a jump between two answers: one of them is wrong.
+            var middle = measured[measured.Length / 2];
+            var credible = Array.FindAll(measured, offset => (offset - middle).Duration() < ITimeProvider.Jump);
+            return MeanWithoutOutliers(credible, tuning.Sequence.CutOffStandardDeviationFraction);
+        }
 
         logger.LogRelease(LogLevel.Warning, "Time sync: no request was answered, the clock is not synchronised");
         return calculatedTimeOffset ?? TimeSpan.Zero;

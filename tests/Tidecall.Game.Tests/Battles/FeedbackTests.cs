@@ -23,7 +23,7 @@ public sealed class FeedbackTests : IDisposable
 
     public FeedbackTests()
     {
-        sea.PlanFirst(new PlannedBattle { Lead = -1, Tamper = reply => reply.NextBattleRequestTime += 600_000 });
+        sea.PlanFirst(new PlannedBattle { Lead = -1, Tamper = reply => reply.NextBattleRequestTime += 120_000 });
         sea.Until(() => sea.Ended.Count == 2);
         layer = Scenes.Find<BattleLayer>()!;
         handler = sea.World.Player.BoatPlayer.Object.Require<DamageFeedbackHandler>();

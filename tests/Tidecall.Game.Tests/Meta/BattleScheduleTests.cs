@@ -96,6 +96,21 @@ public sealed class BattleScheduleTests : ScriptedRig
     }
 
     [Theory]
+    [InlineData(86_400_000)]
+    [InlineData(long.MaxValue / 2)]
+    public void ARequestTimeFarBehindItsBattleEndsNoSeries(long milliseconds)
+    {
+        var battle = Battle("b1");
+        battle.NextBattleRequestTime += milliseconds;
+        Sail(battle);
+        Server.Answer<GetCurrentBattleRequest>(Battle("b2", startsIn: 13));
+        Skip(10);
+        Assert.Equal("b1", Battles.CurrentBattle?.MetaData.BattleId);
+        Skip(2);
+        Assert.Equal("b2", Battles.CurrentBattle?.MetaData.BattleId);
+    }
+
+    [Theory]
     [InlineData(12, true)]
     [InlineData(600, false)]
     public void ABossAndAQuickBattleThatPassedDuringASleepAreNotWaitedForForever(double sleep, bool areAwaited)

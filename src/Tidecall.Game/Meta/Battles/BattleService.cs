@@ -29,10 +29,11 @@ public sealed partial class BattleService(
 
     private readonly LatestRun requests = new();
     private readonly RetryPause pause = new(context.MessageHub);
+    private readonly ClockWatch clock = new();
     private LruCache<string, StartBattleInfo> battleInfoById = new(capacity: 1);
     private Action<StartBattleInfo>? listeners;
     private GetCurrentBattleReply? lastQuickBattleReply;
-    private DateTime nextBattleRequestTime = DateTime.MaxValue, bossChallengeTime, lastTick;
+    private DateTime nextBattleRequestTime = DateTime.MaxValue, bossChallengeTime;
     private Task? readiness;
     private bool isWaitingForReply, isEndingBattle;
 
@@ -82,9 +83,8 @@ public sealed partial class BattleService(
         if (IsPaused)
             return;
         var now = ServerTime;
-        if (now + ITimeProvider.Jump < lastTick)
+        if (clock.GetSetback(now) > TimeSpan.Zero)
             nextBattleRequestTime = now;
-        lastTick = now;
         if (now >= CurrentBattle?.MetaData.EndDateTime)
             EndCurrentBattle();
         if (now < nextBattleRequestTime || isWaitingForReply || !AreBattlesRequestable)
@@ -236,8 +236,15 @@ public sealed partial class BattleService(
 
     private void Receive(GetCurrentBattleReply reply)
     {
+        // A battle that is ordered comes with the next request, so no honest time lies farther behind this battle than that may take.
+        if (reply.NextBattleRequestTime - LongestWaitForOrderedBattle.TotalMilliseconds > reply.EndTime)
+        {
+            Logger.LogRelease(LogLevel.Warning, $"The next battle request time {reply.NextBattleRequestTime} is unusable.");
+            reply.NextBattleRequestTime = reply.EndTime;
+        }
+
         ScheduleNextRequest(reply.NextBattleRequestTime);
-        if (reply.WithBoss || ServerTime - bossChallengeTime > LongestWaitForOrderedBattle)
+        if (reply.WithBoss || (ServerTime - bossChallengeTime).Duration() > LongestWaitForOrderedBattle)
             ScheduledBossFight = false;
         var battle = CreateBattleData(reply, Model);
         if (CurrentBattle?.MetaData.BattleId != reply.Id)

@@ -96,7 +96,8 @@ public sealed class QuickBattleService(
 
     public MessageAction OnMessageReceived(Message.Battle.BattleInfoReceived message, bool consumed)
     {
-        if (!message.BattleInfo.IsQuickBattle && ServerTime - ScheduledQuickBattleTime > BattleService.LongestWaitForOrderedBattle)
+        if (!message.BattleInfo.IsQuickBattle
+            && (ServerTime - ScheduledQuickBattleTime)?.Duration() > BattleService.LongestWaitForOrderedBattle)
             ToggleLocks(false);
         return MessageAction.Ignored;
     }

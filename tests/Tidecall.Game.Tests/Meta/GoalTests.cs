@@ -79,6 +79,28 @@ public sealed class GoalTests : ScriptedRig
         Assert.True(Goals.TimeUntilGoalsRefresh > TimeSpan.Zero);
     }
 
+    [Fact]
+    public void GoalsThatNeverExpireAreAskedForTheNextDay()
+    {
+        Server.Answer<GetGoalsRequest>(new GetGoalsReply { ExpireTime = long.MaxValue });
+        PlayAtStageFive();
+        Assert.InRange(Goals.TimeUntilGoalsRefresh.TotalHours, 23, 24);
+        var asked = Server.Received<GetGoalsRequest>().Count;
+        Skip(86_500);
+        Assert.Equal(asked + 1, Server.Received<GetGoalsRequest>().Count);
+    }
+
+    [Fact]
+    public void GoalsThatCameUnderAClockThatWasAheadExpireInTime()
+    {
+        Server.Answer<GetGoalsRequest>(new GetGoalsReply { ExpireTime = In(-7200) });
+        PlayAtStageFive();
+        Skip(-10_800);
+        var asked = Server.Received<GetGoalsRequest>().Count;
+        Skip(3700);
+        Assert.True(Server.Received<GetGoalsRequest>().Count > asked);
+    }
+
     private void PlayAtStageFive()
     {
         var battle = Battle("first", startsIn: 86_400 * 5);

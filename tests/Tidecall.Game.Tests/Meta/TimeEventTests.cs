@@ -26,6 +26,19 @@ public sealed class TimeEventTests : ScriptedRig
     }
 
     [Fact]
+    public void AClockThatIsSetBackDelaysNothing()
+    {
+        Play();
+        var fired = new List<string>();
+        Events.Register(new TimeEvent(Events.Now + 2 * Hour, null, null), _ => fired.Add("once"));
+        Events.Register(new TimeEvent(Hour, null), _ => fired.Add("hourly"));
+        Skip(-30 * 3600);
+        Skip(3601);
+        Skip(3601);
+        Assert.Equal(["hourly", "hourly", "once"], fired.Order());
+    }
+
+    [Fact]
     public void OneShotsFireOnceAndCallbacksMayFailOrUnregisterOthers()
     {
         Play();

@@ -23,9 +23,10 @@ public sealed class DailyGoalsService(
     : IInitializable, ITickable, IDisposable, IRedDotSender,
         IMessageReceiver<Message.State.CharacterInitialized>, IMessageReceiver<Message.State.MechanicsAvailabilityChange>
 {
-    private const long RetryDelayMs = 5000;
+    private const long RetryDelayMs = 5000, DayMs = 86_400_000;
 
     private readonly RetryPause pause = new(messageHub);
+    private readonly ClockWatch clock = new();
     private readonly List<Goal> currentGoals = [];
     private bool isUnlocked;
     private long expireTime = -1, nextRequestTime;
@@ -63,7 +64,11 @@ public sealed class DailyGoalsService(
 
     public void Tick()
     {
-        if (isUnlocked && !RequestNewGoalsLock.Locked && Now >= nextRequestTime)
+        if (!isUnlocked || RequestNewGoalsLock.Locked)
+            return;
+        if (clock.GetSetback(timeProvider.GetTime()) > TimeSpan.Zero)
+            nextRequestTime = Now;
+        if (Now >= nextRequestTime)
             RequestGoals().Forget();
     }
 
@@ -130,7 +135,7 @@ public sealed class DailyGoalsService(
             var reply = await connection.SendInBackgroundAsync<GetGoalsReply>(request, getToken());
             currentGoals.Clear();
             reply?.Goals.ForEach(Add);
-            expireTime = reply?.ExpireTime ?? expireTime;
+            expireTime = Math.Min(reply?.ExpireTime ?? expireTime, Now + DayMs);
             nextRequestTime = Now + (reply is null ? (long)pause.Next().TotalMilliseconds : Math.Max(expireTime - Now, RetryDelayMs));
             if (reply is not null)
                 pause.Reset();

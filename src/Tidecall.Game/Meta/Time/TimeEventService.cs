@@ -1,3 +1,5 @@
+using Tidecall.Game.Shell;
+
 namespace Tidecall.Game.Meta;
 
 /// <summary>Runs callbacks at points of the server's clock, while a character is active.</summary>
@@ -5,6 +7,7 @@ public sealed class TimeEventService(StateServiceContext context) : BaseStateSer
 {
     private readonly OrderedDictionary<TimeEvent, Action<TimeEvent>?> callbacks = [];
     private readonly List<ScheduledItem> scheduled = [], due = [];
+    private readonly ClockWatch clock = new();
 
     // Other services register events when they become ready.
     public override int ExecutionPriority => 100;
@@ -64,6 +67,8 @@ public sealed class TimeEventService(StateServiceContext context) : BaseStateSer
         if (!HasCharacter)
             return;
         var now = Now;
+        if (clock.GetSetback(now) is { Ticks: > 0 } setback)
+            Advance(setback, now);
         due.Clear();
         for (var i = scheduled.Count - 1; i >= 0; i--)
         {
@@ -89,6 +94,20 @@ public sealed class TimeEventService(StateServiceContext context) : BaseStateSer
         if (timeEvent.Period is not { Ticks: > 0 } period)
             return null;
         return now + period - TimeSpan.FromTicks((now - timeEvent.Start).Ticks % period.Ticks);
+    }
+
+    /// <summary>What comes again is at most a period away, and what comes once was reckoned from the clock as it stood.</summary>
+    private void Advance(TimeSpan setback, DateTime now)
+    {
+        for (var i = 0; i < scheduled.Count; i++)
+        {
+            var (time, timeEvent) = scheduled[i];
+            var lead = timeEvent.Period is { Ticks: > 0 } period
+                ? Math.Max(0, (time - now).Ticks - 1) / period.Ticks * period
+                : setback;
+            timeEvent.Start -= lead;
+            scheduled[i] = new ScheduledItem(time - lead, timeEvent);
+        }
     }
 
     private bool IsScheduled(TimeEvent timeEvent) => scheduled.Exists(item => item.Event == timeEvent);

@@ -16,6 +16,8 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
     : BaseStateService(context), IInitializable, IDisposable
 {
     private readonly List<(RewardData? Reward, bool UsingBuffer)> early = [];
+    private readonly Queue<RedeemRewardRequest> unpaid = new();
+    private readonly RetryPause pause = new();
     private RewardSystem rewardsSystem = new(inventory);
     private LruCache<string, bool>? consumedRewards;
 
@@ -124,7 +126,7 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
         if (!silent)
             Announce([]);
         if (pending.NotifyServer)
-            Redeem(pending).Forget();
+            Redeem(new RedeemRewardRequest { RewardId = pending.Id, IgnoreAvailableAt = pending.ForceRedeem }).Forget();
     }
 
     public void ConsumeRewards(IEnumerable<RewardData> rewards, bool silent = false)
@@ -184,15 +186,34 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
 
     /// <summary>
     /// Until the server has paid, too. It does so once, however often it is asked; what it still holds when the session ends comes anew
-    /// with the next one.
+    /// with the next one. After a refusal all that is unpaid waits for the same pause, and one request tells whether the service is back.
     /// </summary>
-    private async Task Redeem(RewardData reward)
+    private async Task Redeem(RedeemRewardRequest request)
     {
-        var (pause, token) = (new RetryPause(), Token);
-        var request = new RedeemRewardRequest { RewardId = reward.Id, IgnoreAvailableAt = reward.ForceRedeem };
-        while (await RequestInBackground<IMessage>(request) is not (RedeemRewardReply or ServerError { ErrorCode: Code.RewardNotFound }))
-            await Wait.Delay(pause.Next(), token, TimeBase.Real);
+        if (await IsPaid(request))
+            return;
+
+        unpaid.Enqueue(request);
+        if (unpaid.Count > 1)
+            return;
+
+        while (unpaid.Count > 0)
+        {
+            await Wait.Delay(pause.Next(), Token, TimeBase.Real);
+            while (unpaid.TryPeek(out var next) && await IsPaid(next))
+            {
+                unpaid.Dequeue();
+                pause.Reset();
+            }
+
+            // The others go first, in case this one is never paid.
+            if (unpaid.TryDequeue(out var refused))
+                unpaid.Enqueue(refused);
+        }
     }
+
+    private async Task<bool> IsPaid(RedeemRewardRequest request) =>
+        await RequestInBackground<IMessage>(request) is RedeemRewardReply or ServerError { ErrorCode: Code.RewardNotFound };
 
     private void HandleReward(BufferedRewardReply reply) =>
         ReadOrSkip(reply.JsonReward).ForEach(reward => AddReward(reward, reply.UsingBuffer));

@@ -112,6 +112,40 @@ public sealed class ShopTests : ScriptedRig
         Assert.False(IsInputBlocked);
     }
 
+    [Fact]
+    public void AReceiptIsCheckedForItsOwnPurchaseAndNoLongerThanThereIsHope()
+    {
+        var moody = new MoodyStore();
+        store = moody;
+        Play();
+        ExpectProblems("Initialization failed");
+        Skip(61);
+        Refuse<VerifyIAPPurchaseRequest>();
+        var (paid, cancelled) = (Shop.Purchase(Shell), Offer("handful_of_pearls"));
+        Settle();
+        moody.Deliver(Shell);
+        Await(paid);
+
+        var next = Shop.Purchase(cancelled);
+        Settle();
+        Server.Answer<VerifyIAPPurchaseRequest>(Verified(ToJson(Reward("r", RewardSource.InAppPurchase, Stack(Pearls, 500)))));
+        Skip(5);
+        Assert.True(Rewards.HasReward("r") && IsInputBlocked);
+        moody.Listener.OnPurchaseFailed(moody.Products[0], StoreFailureReason.UserCancelled);
+        Await(next);
+        Assert.Equal(0, Shop.GetPurchaseHistoryCount(cancelled));
+
+        var failures = Listen<Message.State.PurchaseFailed>();
+        Server.Refuse<VerifyIAPPurchaseRequest>(ServerError.Types.Code.InvalidArgument);
+        moody.Deliver(Shell);
+        Settle();
+        var asked = Server.Received<VerifyIAPPurchaseRequest>().Count;
+        Skip(40);
+        Skip(40);
+        Assert.Equal(asked, Server.Received<VerifyIAPPurchaseRequest>().Count);
+        Assert.Equal(Message.State.PurchaseFailed.Reason.InvalidReceipt, Assert.Single(failures).FailureReason);
+    }
+
     protected override void RegisterServer(ScopeBuilder builder)
     {
         base.RegisterServer(builder);
@@ -129,6 +163,8 @@ public sealed class ShopTests : ScriptedRig
     /// <summary>Fails its first start, and leaves every purchase open.</summary>
     private sealed class MoodyStore : IStore
     {
+        private bool isPaid;
+
         public int Starts { get; private set; }
 
         public IStoreListener Listener { get; private set; } = null!;
@@ -150,6 +186,12 @@ public sealed class ShopTests : ScriptedRig
         {
         }
 
-        public void ConfirmPendingPurchase(StoreProduct product) => Assert.Fail("Nothing was paid.");
+        public void Deliver(Purchase purchase)
+        {
+            isPaid = true;
+            Listener.ProcessPurchase(Products.Single(product => product.Id == purchase.PurchaseCost.StoreId) with { Receipt = "paid" });
+        }
+
+        public void ConfirmPendingPurchase(StoreProduct product) => Assert.True(isPaid);
     }
 }

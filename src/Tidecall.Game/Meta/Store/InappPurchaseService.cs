@@ -1,7 +1,9 @@
+using Google.Protobuf;
 using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Net;
 using Tidecall.Proto;
+using Code = Tidecall.Proto.ServerError.Types.Code;
 using Reason = Message.State.PurchaseFailed.Reason;
 
 namespace Tidecall.Game.Meta;
@@ -21,9 +23,11 @@ public sealed class InappPurchaseService(
     GetMainScopeCancellationToken getToken)
     : IPurchaseService, IStoreListener, IInitializable, ITickable, IDisposable
 {
+    // By product, those whose receipt is being checked.
+    private readonly Dictionary<string, Transaction> paid = [];
     private List<Purchase> sold = [];
     private EventSynchronizer? attempts;
-    private TaskCompletionSource<bool>? transaction;
+    private Transaction? transaction;
 
     public bool IsReady { get; private set; }
 
@@ -37,7 +41,7 @@ public sealed class InappPurchaseService(
     public void Dispose()
     {
         connection.UnregisterAllHandlers(this);
-        EndTransaction(false);
+        End(transaction, wentThrough: false);
     }
 
     public void Setup(IReadOnlyList<Purchase> purchases)
@@ -74,13 +78,13 @@ public sealed class InappPurchaseService(
             return false;
         }
 
-        var own = transaction = new TaskCompletionSource<bool>();
+        var own = transaction = new Transaction(product!.Id);
         try
         {
             var request = new PurchaseWithIAPRequest
             {
                 PurchaseId = purchase.PurchaseEntry.Id,
-                StoreId = product!.Id,
+                StoreId = product.Id,
                 Currency = product.IsoCurrencyCode,
                 Price = (int)(100 * product.LocalizedPrice),
             };
@@ -145,37 +149,51 @@ public sealed class InappPurchaseService(
         attempts?.ToggleEndEvent(this, success);
     }
 
+    /// <summary>What is paid for is asked for until it comes or is refused for good, but the shop doesn't wait for it.</summary>
     private async Task Verify(StoreProduct product)
     {
-        var own = transaction ??= new TaskCompletionSource<bool>();
         Log(LogLevel.Log, $"Successful purchase, product {product.Id}");
-        // A receipt from an earlier run comes before the server knows the store, and before there is a character to give the goods to.
+        // A receipt from an earlier run may come in the midst of another purchase.
+        transaction ??= new Transaction(product.Id);
+        var own = paid[product.Id] = transaction.ProductId == product.Id ? transaction : new Transaction(product.Id);
+        // It also comes before the server knows the store, and before there is a character to give the goods to.
         if (!IsReady || !rewardsService.IsReady)
             await Wait.Until(() => IsReady && rewardsService.IsReady, getToken());
 
-        // What is paid for is asked for until it comes, but the shop doesn't wait for it.
         var (pause, token, request) = (new RetryPause(messageHub), getToken(), new VerifyIAPPurchaseRequest { Receipt = product.Receipt });
-        while (await connection.SendInBackgroundAsync<VerifyIAPPurchaseReply>(request, token) is null)
+        while (paid.GetValueOrDefault(product.Id) == own)
         {
-            if (transaction == own)
-                EndTransaction(false);
+            // The goods are handed out by the subscription, which hears of an answer that comes late, too.
+            var answer = await connection.SendInBackgroundAsync<IMessage>(request, token);
+            if (answer is VerifyIAPPurchaseReply reply && reply.Results.Any(result => result.StoreId == product.Id))
+                return;
+
+            End(own, wentThrough: false);
+            if (answer is VerifyIAPPurchaseReply)
+                return;
+            if (answer is ServerError { ErrorCode: Code.InvalidArgument or Code.IllegalOperation })
+            {
+                messageHub.PublishMessage(new Message.State.PurchaseFailed(Reason.InvalidReceipt, product));
+                return;
+            }
+
             await Wait.Delay(pause.Next(), token, TimeBase.Real);
         }
     }
 
     private void HandleVerification(VerifyIAPPurchaseReply reply)
     {
-        var isDelivered = false;
         foreach (var result in reply.Results)
         {
+            var isDelivered = false;
             Host.Guard(() =>
             {
                 Deliver(result);
                 isDelivered = true;
             });
+            if (paid.Remove(result.StoreId, out var purchase))
+                End(purchase, isDelivered);
         }
-
-        EndTransaction(isDelivered);
     }
 
     private void Deliver(VerifyIAPPurchaseReply.Types.IAPVerificationResult result)
@@ -199,15 +217,20 @@ public sealed class InappPurchaseService(
     private void Fail(Message.State.PurchaseFailed failure)
     {
         messageHub.PublishMessage(failure);
-        EndTransaction(false);
+        End(transaction, wentThrough: false);
     }
 
-    private void EndTransaction(bool wentThrough)
+    private void End(Transaction? ended, bool wentThrough)
     {
-        var ended = transaction;
-        transaction = null;
+        if (transaction == ended)
+            transaction = null;
         ended?.TrySetResult(wentThrough);
     }
 
     private void Log(LogLevel level, string text) => logger.LogRelease(level, $"{nameof(InappPurchaseService)}: {text}");
+
+    private sealed class Transaction(string productId) : TaskCompletionSource<bool>
+    {
+        public string ProductId => productId;
+    }
 }

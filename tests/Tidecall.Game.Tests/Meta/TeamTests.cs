@@ -70,4 +70,17 @@ public sealed class TeamTests : ScriptedRig
         Assert.Empty(Teams.SuitableTeams!);
         Assert.Empty(Await(Teams.RequestSuitableTeams(default, "refused")));
     }
+
+    [Fact]
+    public void LateSuggestionsDoNotReplaceWhatWasSearchedForSince()
+    {
+        Play();
+        Server.Hold<FindCharactersRequest>();
+        Server.Answer<GetCharacterByIdRequest>(new GetCharacterByIdReply { CharacterSummary = Mate("bob") });
+        Teams.RequestSuitableCharacters(default).Forget();
+        Await(Teams.RequestSuitableCharacters(default, "bob"));
+        Server.Reply<FindCharactersRequest>(new FindCharactersReply { CharacterSummaries = { Mate("cy"), Mate("di") } });
+        Settle();
+        Assert.Equal("bob", Assert.Single(Teams.SuitableCharacters!).Id);
+    }
 }

@@ -13,6 +13,7 @@ public sealed class TeamService(
 {
     public const int TeamSize = 4;
 
+    private readonly LatestRun teamSearch = new(), characterSearch = new();
     private Task<bool>? readiness;
     private TimeEvent? polling;
     private DateTime lastPoll;
@@ -126,6 +127,7 @@ public sealed class TeamService(
         if (member.IsOnline)
             return localization.GetTranslation("TeamManagementPage_Text_MemberOnline");
         var (away, inactive) = (ServerTime - member.LastOnlineTime, Model.Settings.TeamManagementInactiveThreshold);
+        away = away > TimeSpan.Zero ? away : TimeSpan.Zero;
         if (away <= Model.Settings.TeamManagementRecentlyActiveThreshold)
             return localization.GetTranslation("TeamManagementPage_Text_MemberRecentlyActive", "time", away);
         return away >= inactive
@@ -135,11 +137,12 @@ public sealed class TeamService(
 
     public async Task<List<TeamSummary>> RequestSuitableTeams(CancellationToken token, string? id = null, bool refresh = false)
     {
+        using var run = teamSearch.Start(token);
         var found = string.IsNullOrEmpty(id)
             ? await Search<FindSuitableTeamsReply, Proto.TeamSummary>(
-                new FindSuitableTeamsRequest { Refresh = refresh }, reply => reply.TeamSummaries, token)
+                new FindSuitableTeamsRequest { Refresh = refresh }, reply => reply.TeamSummaries, run.Token)
             : await Search<GetTeamByIdReply, Proto.TeamSummary>(
-                new GetTeamByIdRequest { Id = id }, reply => [reply.TeamSummary], token) ?? [];
+                new GetTeamByIdRequest { Id = id }, reply => [reply.TeamSummary], run.Token) ?? [];
         if (found is null && SuitableTeams is not null)
             return SuitableTeams;
 
@@ -150,11 +153,12 @@ public sealed class TeamService(
 
     public async Task<List<TeamMemberSummary>> RequestSuitableCharacters(CancellationToken token, string? id = null, bool refresh = false)
     {
+        using var run = characterSearch.Start(token);
         var found = string.IsNullOrEmpty(id)
             ? await Search<FindCharactersReply, Proto.CharacterSummary>(
-                new FindCharactersRequest { Refresh = refresh }, reply => reply.CharacterSummaries, token)
+                new FindCharactersRequest { Refresh = refresh }, reply => reply.CharacterSummaries, run.Token)
             : await Search<GetCharacterByIdReply, Proto.CharacterSummary>(
-                new GetCharacterByIdRequest { Id = id }, reply => [reply.CharacterSummary], token) ?? [];
+                new GetCharacterByIdRequest { Id = id }, reply => [reply.CharacterSummary], run.Token) ?? [];
         if (found is null && SuitableCharacters is not null)
             return SuitableCharacters;
 

@@ -86,10 +86,7 @@ public sealed class HeroSelectionTests
     public void AHeroThatTheServerRefusesIsNotReplacedByAnother()
     {
         using var server = new ScriptedServer();
-        using var game = new TestGame().StartAgainst(server).ToTitle();
-        var player = game.Service<PlayerState>();
-        var type = ClassType.Dps1.GetClass(BuiltInModel.Instance).Id;
-        player.CharacterSummaries.AddRange([new("1", "Odelia", Gender.Female, type, 3), new("2", "<b>Finn", Gender.Male, type, 4)]);
+        using var game = new TestGame().StartAgainst(server, Player(Summary("1", "Odelia"), Summary("2", "<b>Finn"))).ToTitle();
         server.Refuse<SetActiveCharacterRequest>(ServerError.Types.Code.CharacterNameIsTooLong);
 
         game.ToSelection().Tap("<b>Finn");
@@ -100,23 +97,38 @@ public sealed class HeroSelectionTests
         Assert.True(game.IsInFront(SMItem.SMScreen.CharacterSelectionPage));
     }
 
-    [Theory]
-    [InlineData("{", "Could not parse")]
-    [InlineData("{}", "Could not read")]
-    public void AHeroWhoCannotBeReadIsNotLeftWithoutAWord(string data, string problem)
+    [Fact]
+    public void HeroesAreAskedForAgainWhenTheServerDoesNotKnowOne()
+    {
+        using var server = new ScriptedServer();
+        var reply = Player(Summary("x1", "Odelia"), Summary("2", "Finn"));
+        using var game = new TestGame().StartAgainst(server, reply).ToTitle().ToSelection();
+        server.Refuse<SetActiveCharacterRequest>(ServerError.Types.Code.CharacterNameIsTooLong);
+        reply.CharacterSummaries[0].Id = "1";
+
+        game.Tap("Set sail");
+        game.RunInRealTimeUntil(() => game.Service<PlayerState>().CharacterSummaries[0].Id == "1", seconds: 5);
+        game.Run(1);
+        game.Tap("All right");
+        game.Run(1);
+        game.Tap("Set sail");
+        game.RunInRealTimeUntil(() => server.Received<SetActiveCharacterRequest>().Count == 2, seconds: 5);
+        Assert.Equal(["x1", "1"], server.Received<SetActiveCharacterRequest>().Select(request => request.CharacterId));
+    }
+
+    [Fact]
+    public void AHeroWhoCannotBeReadIsNotLeftWithoutAWord()
     {
         using var server = new ScriptedServer();
         using var game = new TestGame().StartAgainst(server).ToTitle();
         var type = ClassType.Dps1.GetClass(BuiltInModel.Instance).Id;
         game.Service<PlayerState>().CharacterSummaries.Add(new("1", "Odelia", Gender.Female, type, 3));
-        var value = new GetAllClientValuesReply.Types.ClientValue { Key = "twice", Value = "" };
         server.Answer<SetActiveCharacterRequest>(new SetActiveCharacterReply());
-        server.Answer<GetCharacterRequest>(new GetCharacterReply { Data = data });
-        server.Answer<GetAllClientValuesRequest>(new GetAllClientValuesReply { Values = { value, value } });
+        server.Answer<GetCharacterRequest>(new GetCharacterReply { Data = "{" });
 
         game.ToSelection().Tap("Set sail");
         game.RunInRealTimeUntil(() => game.Shows("That went overboard. Please try again."), seconds: 5);
-        Assert.Contains(problem, Assert.Single(game.Problems).ToString());
+        Assert.Contains("Could not parse", Assert.Single(game.Problems).ToString());
     }
 
     [Fact]
@@ -136,6 +148,12 @@ public sealed class HeroSelectionTests
         Assert.Equal((true, 0f, false), (card.ExpBar.Object.IsLive, card.PortraitImage.Grey, card.OfflineViews[0].Active));
         game.RunInRealTimeUntil(() => card.PortraitImage is { Enabled: true, Sprite: not null }, seconds: 5);
     }
+
+    private static GetPlayerReply Player(params GetPlayerReply.Types.CharacterSummary[] heroes) =>
+        new() { PlayerId = "player", CharacterSlots = new(), CharacterSummaries = { heroes } };
+
+    private static GetPlayerReply.Types.CharacterSummary Summary(string id, string name) =>
+        new() { Id = id, Name = name, ClassType = ClassType.Dps1, Level = 1 };
 
     private static TestGame WithThreeHeroes()
     {

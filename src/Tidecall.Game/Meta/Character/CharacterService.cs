@@ -115,22 +115,30 @@ public sealed class CharacterService(
     private async Task<CharacterState?> Load(string id)
     {
         if (await Request<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = id }) is null)
+        {
+            RefreshSummaries().Forget();
             return Fail($"Could not set active character to '{id}'");
+        }
+
         if (await Request<GetCharacterReply>(new GetCharacterRequest()) is not { } reply)
             return Fail($"Could not receive active character information for character id '{id}'");
         if (Parse(id, reply.Data) is not { } character)
             return null;
         if (await Request<GetAllClientValuesReply>(new GetAllClientValuesRequest { Scope = ClientValueScope.Character }) is not { } values)
             return Fail($"Could not receive active character client storage information for character id '{id}'");
-        try
-        {
-            clientValues.Init(values);
-            return character;
-        }
-        catch (ArgumentException failure)
-        {
-            return FailToRead($"Could not read active character client storage information for character id '{id}'. {failure.Message}");
-        }
+        clientValues.Init(values);
+        return character;
+    }
+
+    /// <summary>The server may have refused a hero because the list that came at the login is wrong.</summary>
+    private async Task RefreshSummaries()
+    {
+        if (await RequestInBackground<GetPlayerReply>(new GetPlayerRequest()) is not { } reply
+            || reply.CharacterSummaries.Select(summary => summary.Id).SequenceEqual(Player.CharacterSummaries.Select(summary => summary.Id)))
+            return;
+        Player.CharacterSummaries.Clear();
+        Player.CharacterSummaries.AddRange(reply.CharacterSummaries.Select(summary => summary.Parse(Model)));
+        MessageHub.PublishMessage(new Message.State.CharacterSummariesChanged());
     }
 
     private CharacterState? Parse(string id, string json)
@@ -149,15 +157,10 @@ public sealed class CharacterService(
         }
         catch (Exception failure)
         {
-            return FailToRead($"Could not parse active character information for character id '{id}'. {failure}");
+            // A refusal has a panel of its own; here nobody else would tell the player.
+            MessageHub.PublishMessage(new Message.Network.UnusableAnswer());
+            return Fail($"Could not parse active character information for character id '{id}'. {failure}");
         }
-    }
-
-    /// <summary>A refusal has a panel of its own; here nobody else would tell the player.</summary>
-    private CharacterState? FailToRead(string reason)
-    {
-        MessageHub.PublishMessage(new Message.Network.UnusableAnswer());
-        return Fail(reason);
     }
 
     private CharacterState? Fail(string reason)

@@ -24,6 +24,9 @@ public static partial class Message
             long PreviousPower,
             long NewPower);
 
+        /// <summary>The player has other characters than the list said.</summary>
+        public sealed record CharacterSummariesChanged;
+
         /// <summary>The tracked summary of the character (level, stats, power) changed.</summary>
         public sealed record CharacterStateStatsChanged;
 

@@ -12,8 +12,13 @@ public abstract class ServerSyncClientDataStorage(IConnectionManager connection,
     /// <summary>Replaces all values with those that the server holds.</summary>
     public void Init(Dictionary<string, string> values) => data = values;
 
-    /// <exception cref="ArgumentException">The reply lists a key twice; the store stays as it was.</exception>
-    public void Init(GetAllClientValuesReply reply) => Init(reply.Values.ToDictionary(pair => pair.Key, pair => pair.Value));
+    /// <summary>Of a key that is listed twice, the last value holds.</summary>
+    public void Init(GetAllClientValuesReply reply)
+    {
+        data = [];
+        foreach (var value in reply.Values)
+            data[value.Key] = value.Value;
+    }
 
     public void SetBool(string key, bool value) => SetString(key, value.ToString());
 

@@ -5,7 +5,7 @@ using Tidecall.Game.UI;
 namespace Tidecall.Game.Screens;
 
 /// <summary>The player's heroes in a row and the chosen one in a portal. It leads to the sea, or to the creation of another.</summary>
-public sealed class CharacterSelectionPage : StandardFlowPage
+public sealed class CharacterSelectionPage : StandardFlowPage, IMessageReceiver<Message.State.CharacterSummariesChanged>
 {
     private const float ScrollTime = 0.3f;
 
@@ -55,6 +55,13 @@ public sealed class CharacterSelectionPage : StandardFlowPage
     {
         selectedCharacter = null;
         ShowFirstHero();
+    }
+
+    public MessageAction OnMessageReceived(Message.State.CharacterSummariesChanged message, bool consumed)
+    {
+        var place = items.FindIndex(item => item.CharacterSummary == selectedCharacter);
+        Select(playerState.CharacterSummaries.ElementAtOrDefault(place));
+        return MessageAction.Ignored;
     }
 
     // A row that fits stands in the middle of the window.

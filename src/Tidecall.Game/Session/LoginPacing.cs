@@ -11,8 +11,7 @@ public sealed class LoginPacing(ICharacterSelectionRedirectionService redirectio
     private const double LongestPause = 12, LastingSession = 60;
     private const int LoginsWithoutThePlayer = 6;
 
-    private int logins;
-    private bool isWishGranted;
+    private int logins, wishesGranted;
     private double latestLogin, sessionStart = double.PositiveInfinity;
 
     /// <summary>False when the logins of late led to nothing that lasted: then the player should be asked first.</summary>
@@ -26,11 +25,12 @@ public sealed class LoginPacing(ICharacterSelectionRedirectionService redirectio
 
     public async Task AwaitTurn(CancellationToken token)
     {
-        // The wish stands until the heroes are shown, and the server may end several sessions before that.
-        var isNewWish = HasSessionStarted && redirection.RedirectionRequested && !isWishGranted;
+        // Only a wish that ended a session counts, and only once: the server may end several sessions before the heroes are shown.
+        var isNewWish = HasSessionStarted && redirection.Wishes > wishesGranted;
         if (HasSessionLasted || isNewWish)
             logins = 0;
-        isWishGranted = redirection.RedirectionRequested && (isNewWish || isWishGranted);
+        if (isNewWish)
+            wishesGranted = redirection.Wishes;
         sessionStart = double.PositiveInfinity;
 
         // Clients that a server has turned away together must not come back together.

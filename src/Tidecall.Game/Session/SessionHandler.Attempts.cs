@@ -93,6 +93,8 @@ public sealed partial class SessionHandler
             return new Failure(Reason.Abort);
         }
 
+        if (reply is null && connectionState != PylonClient.State.Connected)
+            ondrel?.ClearCache();
         if (reply is not LoginReply login)
             return HandleLoginFailure(credentials, reply, exception);
 

@@ -5,6 +5,9 @@ public interface ICharacterSelectionRedirectionService
 {
     bool RedirectionRequested { get; set; }
 
+    /// <summary>How often it was requested since the program's start.</summary>
+    int Wishes { get; }
+
     void RequestRedirection();
 }
 
@@ -15,8 +18,14 @@ public sealed class CharacterSelectionRedirectionService : ICharacterSelectionRe
     public bool RedirectionRequested
     {
         get => requested.Value;
-        set => requested.Value = value;
+        set
+        {
+            requested.Value = value;
+            Wishes += value ? 1 : 0;
+        }
     }
+
+    public int Wishes { get; private set; }
 
     public void Initialize() => RedirectionRequested = false;
 

@@ -20,7 +20,7 @@ public sealed class ConnectingTests : SessionRig
         var serverTime = new DateTime(2031, 1, 1, 0, 0, 0, DateTimeKind.Utc);
         Server.Now = () => serverTime;
         var seen = new GetAllClientValuesReply.Types.ClientValue { Key = "seen", Value = "true" };
-        Server.Answer<GetAllClientValuesRequest>(new GetAllClientValuesReply { Values = { seen } });
+        Server.Answer<GetAllClientValuesRequest>(new GetAllClientValuesReply { Values = { seen, seen } });
         Device.Current.GraphicsVersion = "OpenGL 3.3.0 NVIDIA 551.61";
         Host.Run(1);
         Assert.Empty(Server.Http.Requests);
@@ -146,6 +146,14 @@ public sealed class ConnectingTests : SessionRig
         Assert.False(LogIn().IsCompleted);
         Host.Run(20);
 
+        for (var wish = 0; wish < 5; wish++)
+        {
+            pacing.NoteSessionStart();
+            Get<ICharacterSelectionRedirectionService>().RedirectionRequested = false;
+            Get<ICharacterSelectionRedirectionService>().RedirectionRequested = true;
+            Assert.True(LogIn().IsCompleted);
+        }
+
         Get<ICharacterSelectionRedirectionService>().RedirectionRequested = false;
         pacing.NoteSessionStart();
         Host.Suspend(61);
@@ -266,6 +274,32 @@ public sealed class ConnectingTests : SessionRig
 
         Until(() => IsLoaded);
         Assert.Single(Server.Received<LoginRequest>());
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{}")]
+    [InlineData("<html>")]
+    [InlineData("17000000000000000000")]
+    public void ATimeThatCannotBeReadLocksNobodyOut(string time)
+    {
+        Server.Http.Answer(ScriptedServer.TimePath, time);
+        Connect();
+        Assert.Equal(Clock.UtcNow, Get<ITimeProvider>().GetTime(), TimeSpan.FromSeconds(1));
+        Assert.Empty(Host.Problems);
+    }
+
+    [Fact]
+    public void AnAddressThatLedNowhereIsAskedForAnew()
+    {
+        Server.Http.Answer(DiscoveryPath, """{"Server":"127.0.0.9","HttpServer":"http://127.0.0.9"}""");
+        LoadModel();
+        SignIn();
+        Until(() => Server.Http.Requests.Contains(DiscoveryPath));
+        Until(() => Get<ConnectionManager<ServerError>>().ClientState == PylonClient.State.Connecting);
+        Server.PointGameHere();
+        Host.Suspend(41);
+        Until(() => IsLoaded);
     }
 
     [Fact]

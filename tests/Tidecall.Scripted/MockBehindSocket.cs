@@ -60,6 +60,7 @@ public class MockBehindSocket : IDisposable
             return TestGame.BuiltInDocument(builtIn, type);
         IMessage? reply = null;
         _ = mock.Resolve<IReadOnlyList<MockRequestHandler>>().Any(handler => handler.TryHandleRequest(request, out reply));
+        (reply as ServerError)?.RequestName = request.Descriptor.Name;
         return reply ?? new Pong();
     }
 

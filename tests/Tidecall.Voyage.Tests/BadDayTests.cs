@@ -55,7 +55,7 @@ public sealed class BadDayTests : IMessageReceiver<Message.Battle.BattleEnded>
 
             server.TroublesLeft += TroublesAtSea;
             PlayUntil(() => fights >= 3 && IsAtPeace(), game, server, player);
-            if (purser.HasUntoldRewards)
+            if (purser.HasUntoldRewards || server.HasLied)
             {
                 server.HangUp();
                 PlayUntil(IsAtPeace, game, server, player);
@@ -135,6 +135,10 @@ public sealed class BadDayTests : IMessageReceiver<Message.Battle.BattleEnded>
         unasked.Clear();
         errors.RequestShowPopup += panel =>
         {
+            // So the player hears of an answer that can't be used.
+            if (panel is { MessageKey: "error_content", DebugText: "" })
+                return;
+
             // The last line begins with the name of the request that was refused. A panel that leads to a new session comes only once.
             var request = panel.DebugText.Split('\n')[^1].Split(':')[0];
             var isUnasked = request.Length == 0 || (Purser.HasHeroAtSea && Chores.Contains(request));

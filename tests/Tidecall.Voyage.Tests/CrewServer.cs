@@ -31,7 +31,7 @@ public class CrewServer(TestGame game, bool isAlone = false) : MockBehindSocket(
             joined = Brief(seat);
         }
 
-        Server.Push(kind switch
+        Tell(kind switch
         {
             0 => new AddedToTeamNotification(),
             1 => new KickedFromTeamNotification(),
@@ -41,6 +41,8 @@ public class CrewServer(TestGame game, bool isAlone = false) : MockBehindSocket(
         });
         return kind switch { 0 => "asked for you by name", 1 => "sailed on without you", _ => joined.Name };
     }
+
+    protected virtual void Tell(IMessage news) => Server.Push(news);
 
     protected override IMessage CarryOut(IMessage request)
     {

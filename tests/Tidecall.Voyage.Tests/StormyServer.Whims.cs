@@ -81,8 +81,8 @@ public sealed partial class StormyServer
     /// <summary>The time comes over HTTP.</summary>
     private string BreakClock()
     {
-        var trouble = Break(null);
-        Server.Http.Outage = () => outage.IsSilent ? null : new HttpAnswer(500);
+        var (trouble, answer) = (Break(null), OneOf(new HttpAnswer(500), new HttpAnswer(200), new HttpAnswer(200, "1700000")));
+        Server.Http.Outage = () => outage.IsSilent ? null : answer;
         return trouble;
     }
 
@@ -113,7 +113,7 @@ public sealed partial class StormyServer
                 Updates = { goals.Select(goal => new GoalsUpdatedNotification.Types.GoalUpdate { GoalId = goal.ID, Progress = 1 }) },
             },
         ];
-        news.ForEach(Server.Push);
+        news.ForEach(Tell);
         return "gossips";
     }
 
@@ -121,7 +121,7 @@ public sealed partial class StormyServer
     {
         var (inventory, coins) = (Mock.Resolve<MockInventoryHandler>(), Model.Settings.SoftCurrencyItem);
         var reward = inventory.GenerateReward(RewardSource.QorvGift, [new StackableInventoryItem(coins.Id, 100)]);
-        Server.Push(inventory.HandleRewardResponse(reward, usingBuffer: true));
+        Tell(inventory.HandleRewardResponse(reward, usingBuffer: true));
         return "gives a reward";
     }
 

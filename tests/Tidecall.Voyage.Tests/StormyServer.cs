@@ -105,6 +105,7 @@ public sealed partial class StormyServer : CrewServer
         {
             Logins.Add(time);
             carriedOut.Clear();
+            HasLied = false;
             loggedIn = Server.SessionOf(request);
             AwaitWhim();
         }
@@ -146,7 +147,7 @@ public sealed partial class StormyServer : CrewServer
     private void Trouble(IMessage request)
     {
         TroublesLeft--;
-        Trail.Add($"{time:0.0} s: {request.Descriptor.Name} {Meet(request, random.Next(9))}");
+        Trail.Add($"{time:0.0} s: {request.Descriptor.Name} {Meet(request, random.Next(15))}");
     }
 
     private string Meet(IMessage request, int trouble)
@@ -170,8 +171,8 @@ public sealed partial class StormyServer : CrewServer
         {
             case 4:
                 return "is carried out and never answered";
-            case 5:
-                var delay = random.Next(2, 45);
+            case 5 or 9 or 10 or 11:
+                var delay = random.Next(2, trouble == 5 ? 45 : 11);
                 delayed.Add((time + delay, request, reply));
                 return $"is answered after {delay} s";
             case 6:
@@ -187,6 +188,10 @@ public sealed partial class StormyServer : CrewServer
                 Server.Cut();
                 AwaitCut();
                 return "is cut off, and the session forgotten";
+            case > 11:
+                var fault = Garble(reply);
+                Server.ReplyTo(request, reply);
+                return $"is answered with {fault}";
             default:
                 Server.ReplyTo(request, reply);
                 return "is answered";

@@ -28,7 +28,10 @@ public sealed class MockCharacterHandler(MockInventoryHandler inventory) : MockR
 
     public IMessage Handle(SetActiveCharacterRequest request)
     {
-        Player.Character = Server.Characters.First(character => character.Id == request.CharacterId);
+        if (Server.Characters.Find(character => character.Id == request.CharacterId) is not { } chosen)
+            return InvalidArgument($"There is no character {request.CharacterId}");
+
+        Player.Character = chosen;
         Server.SetSail(Character, Model, Now);
         Character.TeamJoinTime = TimeUtils.FromUtcTimeMs(Voyage.TeamState.CreationDate);
         // After a clock was set back, the client would offer the next day's free ride and the server charge for it, and what was

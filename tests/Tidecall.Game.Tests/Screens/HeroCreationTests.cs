@@ -166,6 +166,8 @@ public sealed class HeroCreationTests
         using var game = new TestGame().StartAgainst(server).OpenClassCard(ClassType.Dps2);
         server.Answer<CheckNameAvailabilityRequest>(new CheckNameAvailabilityReply { Available = true });
         server.Answer<AddCharacterRequest>(new AddCharacterReply { CharacterId = "new" });
+        var hero = new GetPlayerReply.Types.CharacterSummary { Id = "new", Name = "Marlow", ClassType = ClassType.Dps2 };
+        server.Answer<GetPlayerRequest>(new GetPlayerReply { PlayerId = "player", CharacterSlots = new(), CharacterSummaries = { hero } });
         server.Refuse<SetActiveCharacterRequest>(ServerError.Types.Code.TeamNoLongerAvailable); // A code that opens no error panel.
 
         game.SubmitName("Marlow").RunInRealTimeUntil(() => game.IsInFront(SMItem.SMPopup.ConfirmationPopup), seconds: 5);

@@ -281,7 +281,9 @@ public sealed class ConnectingTests : SessionRig
     [InlineData("{}")]
     [InlineData("<html>")]
     [InlineData("17000000000000000000")]
-    public void ATimeThatCannotBeReadLocksNobodyOut(string time)
+    [InlineData("1700000000")]
+    [InlineData("17000000000000")]
+    public void AnUnusableTimeCountsLikeNone(string time)
     {
         Server.Http.Answer(ScriptedServer.TimePath, time);
         Connect();

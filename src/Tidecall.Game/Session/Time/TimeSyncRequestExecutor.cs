@@ -24,10 +24,13 @@ public sealed class TimeSyncRequestExecutor(Logger logger) : ITimeSyncRequestExe
         using var limit = Wait.Limit(Patience, token);
         using var abortion = limit.Token.Register(request.Abort);
         await request.SendWebRequest();
-        if (request.Error is null && long.TryParse(request.Text, CultureInfo.InvariantCulture, out var serverTime))
-            return new TimeSyncService.SyncRequestResult(requestTime, TimeUtils.UtcTimeMs(serverTime), baseTimeProvider.GetTime());
 
-        logger.LogRelease(LogLevel.Warning, $"Failed to get time: {request.Error ?? "the answer is no whole number"}");
+        // No server of this game has seen another year, and under such a clock no battle would begin or end.
+        if (request.Error is null && long.TryParse(request.Text, CultureInfo.InvariantCulture, out var milliseconds)
+            && TimeUtils.UtcTimeMs(milliseconds) is { Year: > 2024 and < 2100 } serverTime)
+            return new TimeSyncService.SyncRequestResult(requestTime, serverTime, baseTimeProvider.GetTime());
+
+        logger.LogRelease(LogLevel.Warning, $"Failed to get time: {request.Error ?? "the answer is none"}");
         return null;
     }
 }

@@ -78,7 +78,12 @@ public sealed class LeakTests : IDisposable
 
         void DrawAnnouncement()
         {
-            var isAnnounced = game.Service<ScreenManager>().IsVisible(SMItem.SMPopup.RegionUnlockedPopup);
+            var screens = game.Service<ScreenManager>();
+
+            // An offer that nobody closes would keep the next region's card waiting.
+            if (screens.IsVisible(SMItem.SMPopup.PromoTriggerPopup))
+                screens.HidePopup(SMItem.SMPopup.PromoTriggerPopup);
+            var isAnnounced = screens.IsVisible(SMItem.SMPopup.RegionUnlockedPopup);
             if (isAnnounced && !wasAnnounced)
             {
                 announcements++;

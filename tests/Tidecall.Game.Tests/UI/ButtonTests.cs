@@ -214,8 +214,16 @@ public sealed class ButtonTests : IDisposable
         host.Frames();
         Assert.Same(button, Registry.GetComponent(UiElementId.MapButton));
 
+        // Only another button under the same id is worth a warning.
+        Registry.Register("second", button);
+        Assert.Empty(Warnings());
+        Registry.Register("second", screen.Button("Stay", Tone.Gold, At(100, 300, 300, 128)));
+        Assert.Contains("'second' is already registered", Assert.Single(Warnings()).Text);
+
         button.Object.Active = false;
         Assert.Empty(Registry.GetRegistrationIds(button));
+
+        IEnumerable<LogLine> Warnings() => host.Log.Where(line => line.Kind == LogKind.Warning);
     }
 
     private sealed class Condition : IPrerequisite, IActionExecutor

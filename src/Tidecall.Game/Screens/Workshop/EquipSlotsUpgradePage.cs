@@ -44,11 +44,10 @@ public sealed class EquipSlotsUpgradePage : StandardFlowPage,
     public override void OnForeground(bool goingForward)
     {
         base.OnForeground(goingForward);
-        foreach (var tile in ListEquipSlots)
-        {
-            if (CharacterHelper.CanEnhanceSlot(characterService.ActiveCharacter, Model, tile.EquipmentSlotType, checkCost: true))
-                uiElementsRegistry.Register(UiElementId.EnhanceGearSlotUpgradable, tile.Button);
-        }
+        var upgradable = ListEquipSlots.LastOrDefault(
+            tile => CharacterHelper.CanEnhanceSlot(characterService.ActiveCharacter, Model, tile.EquipmentSlotType, checkCost: true));
+        if (upgradable is not null)
+            uiElementsRegistry.Register(UiElementId.EnhanceGearSlotUpgradable, upgradable.Button);
     }
 
     public override void OnBackground(bool fromForeground)

@@ -14,11 +14,16 @@ public sealed class UiElementsRegistry(Logger logger) : ILateTickable
     /// <param name="setId">Also writes the id onto the component as its custom id.</param>
     public void Register(string id, UberUiComponent component, bool setId = false)
     {
-        if (components.ContainsKey(id))
+        if (components.TryGetValue(id, out var former))
         {
             Unregister(id, setId);
-            logger.LogRelease(
-                LogLevel.Warning, $"UiElementsRegistry: component '{id}' is already registered. It will be overriden with a new one.");
+
+            // A button that is refreshed and then shown comes twice.
+            if (former != component)
+            {
+                logger.LogRelease(
+                    LogLevel.Warning, $"UiElementsRegistry: component '{id}' is already registered. It will be overriden with a new one.");
+            }
         }
 
         components[id] = component;

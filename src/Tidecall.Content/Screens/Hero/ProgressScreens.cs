@@ -64,10 +64,11 @@ public sealed class ProgressScreens : IContentModule
     private static PowerChangedOverlay PowerBanner()
     {
         var screen = Screen("Power");
-        var banner = screen.Area("Banner", At(0, 22, ScreenWidth, 196));
+        // It ends above the hero's power, which changes at that moment.
+        var banner = screen.Area("Banner", At(0, -22, ScreenWidth, 196));
         var strips = banner.Area("Strips");
         var (increase, decrease) = (strips.Picture("power-strip-increase"), strips.Picture("power-strip-decrease"));
-        var amount = banner.Amount("icon-power", TextRole.Title.Sized(88), Centered(62, 900, 116), iconSize: 100);
+        var amount = banner.Amount("icon-power", TextRole.Title.Sized(88), Centered(18, 900, 116), iconSize: 100);
         var (up, down) = (amount.Root.Picture("character-better", Size(76)), amount.Root.Picture("character-worse", Size(76)));
         var rise = new ClipBuilder("Rise").Smooth()
             .Stretch("Strips", (0, 0, 1, 1), (0.2f, 1, 1, 1))
@@ -81,7 +82,7 @@ public sealed class ProgressScreens : IContentModule
             Text = amount.Label,
             Director = banner.Animated(rise),
             // Its faint ends leave the page's own buttons free.
-            ExitButton = banner.Area("Exit", At(160, 44, 660, 150)).Tappable(pressedScale: 1),
+            ExitButton = banner.Area("Exit", At(160, 0, 660, 150)).Tappable(pressedScale: 1),
             IncreaseSound = Tracks.Get("power-up"),
         });
     }

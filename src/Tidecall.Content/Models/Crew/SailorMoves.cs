@@ -17,8 +17,7 @@ internal sealed class SailorMoves(Sailor sailor, SceneObject template)
 
     private static readonly Pose Cheer = AtEase with
     {
-        Chest = V(-8, 0, 4), Head = V(-12, 0, 6), ArmL = V(-20, 0, -112), ArmR = V(-20, 0, 100), Weapon = V(4, 0, -6), Mouth = 1,
-        Wind = 10,
+        Chest = V(-8, 0, 4), Head = V(-12, 0, 6), ArmL = V(-20, 0, -112), ArmR = V(-20, 0, 100), Weapon = V(4, 0, -6), Wind = 10,
     };
 
     private static readonly Pose Leap = Cheer with
@@ -124,7 +123,7 @@ internal sealed class SailorMoves(Sailor sailor, SceneObject template)
     {
         var proud = AtEase with { Chest = V(-3, 0, 0), Head = V(-3, -6, -3), ArmL = V(8, 0, -26), Swish = -4 };
         var eased = proud with { Stretch = 0.975f, Chest = V(2, 0, 0), Head = V(-2, 7, 3), Wind = 8, Swish = 5 };
-        var wave = proud with { Chest = V(-3, 0, -5), Head = V(-4, 0, -7), ArmL = V(-25, 0, -118), Mouth = 1 };
+        var wave = proud with { Chest = V(-3, 0, -5), Head = V(-4, 0, -7), ArmL = V(-25, 0, -118) };
         var waveBack = wave with { ArmL = V(-25, 0, -84) };
         return Clip(Move.IdlePopup, (0, proud), (1.2f, eased), (2.4f, proud), (2.8f, wave), (3.05f, waveBack), (3.3f, wave),
             (3.55f, waveBack), (3.8f, wave), (4.3f, proud), (5.5f, eased), (6.7f, proud)).Looping();

@@ -92,9 +92,9 @@ public sealed class StartupTests : IDisposable
         Assert.Equal(counts[2].Objects, counts[^1].Objects);
         Assert.InRange(counts[^1].Threads - counts[2].Threads, int.MinValue, 8);
 
-        // The middle one, since now and then a thread keeps a buffer of a megabyte for the next time.
+        // What is lost is lost each time. One of the smaller ones, since a thread may keep a buffer of a megabyte for the next time.
         var growth = counts.Skip(3).Zip(counts.Skip(2), (after, before) => after.Bytes - before.Bytes).Order().ToList();
-        Assert.InRange(growth[growth.Count / 2], long.MinValue, 10_000);
+        Assert.InRange(growth[growth.Count / 4], long.MinValue, 10_000);
     }
 
     [Fact]

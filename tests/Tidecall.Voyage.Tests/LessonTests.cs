@@ -92,8 +92,8 @@ public sealed class LessonTests
 
         game.Run(60, step: 0.1f);
 
-        // The fight that is on has its end first.
-        player.PlayUntil(() => player.IsSpokenTo && game.Shows("Open for business"), seconds: 40);
+        // The fight that is on has its end first, and a new level may have the first turn after it.
+        player.PlayUntil(() => player.IsSpokenTo && game.Shows("Open for business"), seconds: 80);
         Assert.Empty(game.Problems);
     }
 

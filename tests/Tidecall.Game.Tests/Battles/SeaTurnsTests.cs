@@ -62,6 +62,20 @@ public sealed class SeaTurnsTests : IDisposable
     }
 
     [Fact]
+    public void WhoComesBackToTheSeaHasTimeToCallABoss()
+    {
+        AwaitFight();
+        GainLevel();
+        sea.Game.AwaitFront(SMItem.SMPopup.LevelUpPopup, seconds: 60);
+        sea.Game.Run(8);
+        sea.Game.PressBack();
+        sea.Game.Run(2);
+        Battles.RequestFightBoss();
+        sea.Game.RunUntil(() => Battles.CurrentBattle is not null, seconds: 12);
+        Assert.True(Battles.CurrentBattle!.IsBossBattle);
+    }
+
+    [Fact]
     public void WhatThePlayerHasBoughtIsSeenAtOnceEvenOverAFight()
     {
         AwaitFight();

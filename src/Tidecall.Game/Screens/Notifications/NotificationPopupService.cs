@@ -51,8 +51,8 @@ public sealed partial class NotificationPopupService(
 
     public void Tick()
     {
-        var hasTurnCome = turns.MayTell && !mayTell;
-        mayTell = turns.MayTell;
+        var hasTurnCome = turns.MayTellNews && !mayTell;
+        mayTell = turns.MayTellNews;
         if ((hasTurnCome && explicitRequests.Count > 0) || (!IsProcessingRequest && HasDueCandidate()) || HasOutdatedRequest())
             ShowPopupIfNeeded();
     }

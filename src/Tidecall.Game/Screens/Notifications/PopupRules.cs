@@ -19,7 +19,7 @@ public sealed class PopupRules(ScreenManager screens, BattleService battles, Sea
     private bool IsAtSea => screens.IsVisible(SMItem.SMScreen.BoatingScreen, considerAnimatingExitAsVisibility: false);
 
     /// <summary>One of these is told between two battles. Others belong to what is seen at sea, or answer what the player has done.</summary>
-    public static bool TakesTurn(ShowPopupRequest request) => KindOf(request) is Kind.Treasure or Kind.News;
+    public static bool TakesTurn(ShowPopupRequest request) => KindOf(request) is Kind.News;
 
     public static int GetPriority(ShowPopupRequest request) => (request.SmItemName, request.Source) switch
     {
@@ -39,7 +39,8 @@ public sealed class PopupRules(ScreenManager screens, BattleService battles, Sea
         Kind.Catch => true,
         Kind.BossResult or Kind.Welcome => !IsSeaInFront,
         Kind.NewSea => !turns.MayTell && !(IsSeaInFront && IsInPortal()),
-        Kind.Treasure or Kind.News => !turns.MayTell,
+        Kind.Treasure => !turns.MayTell,
+        Kind.News => !turns.MayTellNews,
         _ => false,
     };
 

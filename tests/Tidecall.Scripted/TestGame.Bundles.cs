@@ -32,11 +32,12 @@ public partial class TestGame
     }
 
     /// <summary>Steps a few times faster than real time, which leaves a server's answers time to arrive.</summary>
-    public void RunWithServerUntil(Func<bool> condition) => RunUntil(
+    public void RunWithServerUntil(Func<bool> condition, float step = FrameSeconds) => RunUntil(
         () =>
         {
             Thread.Sleep(2);
             return condition();
         },
-        seconds: 120);
+        seconds: 120,
+        step);
 }

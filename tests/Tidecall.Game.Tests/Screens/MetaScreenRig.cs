@@ -112,6 +112,9 @@ public abstract class MetaScreenRig : IDisposable
 
     protected void AwaitFront(string item) => Game.RunWithServerUntil(() => Game.IsInFront(item));
 
+    /// <summary>With a battle ahead, as always here, a card's turn comes after a minute.</summary>
+    protected void AwaitTurnOf(string card) => Game.RunWithServerUntil(() => Game.IsInFront(card), step: 0.1f);
+
     protected void Open(SMScreenItemName page)
     {
         Game.Service<ScreenManager>().EnqueueGoToState(page.Name);

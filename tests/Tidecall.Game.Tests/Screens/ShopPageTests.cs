@@ -134,7 +134,7 @@ public sealed class ShopPageTests : MetaScreenRig
     {
         Sail(stage: 4);
         Reach(5);
-        AwaitFront(SMItem.SMPopup.PromoTriggerPopup);
+        AwaitTurnOf(SMItem.SMPopup.PromoTriggerPopup);
         Game.Tap(new Vector2(4));
         Game.Tap("One more look");
         AwaitFront(SMItem.SMPopup.PromoTriggerPopup);
@@ -169,7 +169,7 @@ public sealed class ShopPageTests : MetaScreenRig
         else
         {
             Reach(5);
-            AwaitFront(SMItem.SMPopup.PromoTriggerPopup);
+            AwaitTurnOf(SMItem.SMPopup.PromoTriggerPopup);
             Game.PressBack();
             Game.Tap("Let him go");
         }

@@ -59,7 +59,7 @@ public sealed class TeamPopupTests : TeamScreenRig
         Game.Run(5);
         Confirm("Your old crew sailed on without you.");
 
-        AwaitFront(SMItem.SMPopup.RegionUnlockedPopup);
+        AwaitTurnOf(SMItem.SMPopup.RegionUnlockedPopup);
         Back(to: SMItem.SMScreen.BoatingScreen);
         Assert.Equal(("7/10", "Stage 27"), (Game.Hud.MapButton.StageNumberText.Text, Game.Hud.BossButton.StageText.Text));
     }
@@ -110,7 +110,7 @@ public sealed class TeamPopupTests : TeamScreenRig
         Server.Reply<GetCurrentBattleRequest>(BattleAt(stage: 20, startsIn: 20));
         Game.RunWithServerUntil(() => Sky == sea);
         Assert.Equal(("10/10", "Stage 20"), (Game.Hud.MapButton.StageNumberText.Text, Game.Hud.BossButton.StageText.Text));
-        AwaitFront(SMItem.SMPopup.RegionUnlockedPopup);
+        AwaitTurnOf(SMItem.SMPopup.RegionUnlockedPopup);
         Assert.NotEqual(sea, Sky);
         Assert.Equal("Stage 21", Game.Hud.BossButton.StageText.Text);
         ExpectProblem("Telemetry hash mismatch");

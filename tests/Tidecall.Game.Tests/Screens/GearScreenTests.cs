@@ -4,7 +4,8 @@ using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
-using static Tidecall.Game.Tests.Harbour;
+using Tidecall.Scripted;
+using static Tidecall.Scripted.Harbour;
 using Page = Tidecall.Game.Navigation.SMItem.SMScreen;
 
 namespace Tidecall.Game.Tests;

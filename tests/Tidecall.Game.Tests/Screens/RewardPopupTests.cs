@@ -4,7 +4,8 @@ using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Proto;
-using static Tidecall.Game.Tests.Harbour;
+using Tidecall.Scripted;
+using static Tidecall.Scripted.Harbour;
 using Popup = Tidecall.Game.Navigation.SMItem.SMPopup;
 
 namespace Tidecall.Game.Tests;

@@ -2,6 +2,7 @@ using Tidecall.Content.Screens;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Proto;
+using Tidecall.Scripted;
 
 namespace Tidecall.Game.Tests;
 

@@ -9,10 +9,10 @@ using Tidecall.Game.Shell;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
 using Tidecall.Scripted;
-using static Tidecall.Game.Tests.Harbour;
+using static Tidecall.Scripted.Harbour;
 using Page = Tidecall.Game.Navigation.SMItem.SMScreen;
 
-namespace Tidecall.Game.Tests.Screens;
+namespace Tidecall.Voyage.Tests;
 
 /// <summary>What every page must stand: a server that lets it down, and a player who taps twice.</summary>
 public sealed class PageTroubleTests

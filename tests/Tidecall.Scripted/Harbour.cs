@@ -2,12 +2,11 @@ using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Scripted;
 
-namespace Tidecall.Game.Tests;
+namespace Tidecall.Scripted;
 
 /// <summary>The whole game with a hero for whom everything is open, and whom no battle disturbs.</summary>
-internal sealed class Harbour : IDisposable
+public sealed class Harbour : IDisposable
 {
     private readonly MockBehindSocket? socket;
 

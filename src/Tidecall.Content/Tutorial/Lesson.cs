@@ -99,7 +99,9 @@ public sealed class Lesson(string name, string title)
 
     public TutorialGraph Build()
     {
-        var start = StepOn([.. NothingElseIsGoingOn(), new MayTellPrerequisiteNode(), .. conditions], new PeriodicTriggerNode { Interval = 0.2f });
+        // Often enough to begin before other news.
+        var often = new PeriodicTriggerNode { Interval = 0.2f };
+        var start = StepOn([.. NothingElseIsGoingOn(), new MayTellPrerequisiteNode(), .. conditions], often);
         if (prelude is not null)
             graph.Chain(prelude, start);
         graph.Chain([start, Blocking(true), .. actions, new TutorialStepNode { StepId = name }, Blocking(false)]);

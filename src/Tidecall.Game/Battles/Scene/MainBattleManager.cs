@@ -20,6 +20,7 @@ public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattle
     [Inject] private readonly Logger logger = null!;
     [Inject] private readonly MainStageService mainStageService = null!;
     [Inject] private readonly StageProgressionTextController stageText = null!;
+    [Inject] private readonly CoinPoolManager coins = null!;
     [Inject] private readonly GetBoatingScopeCancellationToken cancellationToken = null!;
 
     private List<Boat>? allBoats;
@@ -42,7 +43,7 @@ public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattle
     public bool IsFightAhead => !IsSomethingShown
         && battleService.CurrentBattle is { IsQuickBattle: false } next && timeProvider.GetTime() < next.MetaData.StartDateTime;
 
-    private bool IsSomethingShown => IsFightShown || stageText.IsPlaying || worldManager.IsInRegionTransition;
+    private bool IsSomethingShown => IsFightShown || coins.AreCoinsFlying || stageText.IsPlaying || worldManager.IsInRegionTransition;
 
     /// <summary>From the first call on, every battle of the service is shown.</summary>
     public void Setup(List<Boat> boats)

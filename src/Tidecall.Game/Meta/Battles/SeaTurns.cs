@@ -32,12 +32,9 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
     public bool MayTellNews => MayTell && (isNewsNext || now > turnSince + LessonsLead);
 
     /// <summary>Whether the next battle may be asked for, when the last one has ended.</summary>
-    public bool MayFight(bool isBoss)
-    {
-        if (!isWatched)
-            return now > lookingAwaySince + (isBoss ? LongestAbsence : LongestLookAway);
-        return (wasTold || now > calmSince + FirstMoment) && (isBoss || now > lookingSince + ChanceToCallBoss);
-    }
+    public bool MayFight(bool isBoss) => isWatched
+        ? now > calmSince + FirstMoment && (isBoss || now > lookingSince + ChanceToCallBoss)
+        : now > lookingAwaySince + (isBoss ? LongestAbsence : LongestLookAway);
 
     /// <summary>News takes the turn. A lesson need not say so.</summary>
     public void Tell() => (MayTell, wasTold, isNewsNext) = (false, true, false);

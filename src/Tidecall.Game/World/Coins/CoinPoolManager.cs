@@ -16,12 +16,18 @@ public sealed class CoinPoolManager : ComponentSubscriber, IMessageReceiver<Mess
 {
     private const int MostPooledCoins = 100;
 
+    // Until the last coin of a burst is aboard.
+    private const double BurstTime = 2.5;
+
     [Inject] private readonly IResolver di = null!;
     [Inject] private readonly SettingsLoader settingsLoader = null!;
     [Inject] private readonly WorldManager worldManager = null!;
     [Inject] private readonly ISeaSounds sounds = null!;
 
     private QueuePool<Coin> pool = null!;
+    private double burstEnd;
+
+    public bool AreCoinsFlying => Clock.Seconds(TimeBase.Scaled) < burstEnd;
 
     public MessageAction OnMessageReceived(Message.Battle.ShowCoinsAnimation message, bool consumed)
     {
@@ -35,6 +41,7 @@ public sealed class CoinPoolManager : ComponentSubscriber, IMessageReceiver<Mess
         Boat magnetDestination, float minWaterDelay, float maxWaterDelay)
     {
         sounds.OnCoinsThrown();
+        burstEnd = Clock.Seconds(TimeBase.Scaled) + BurstTime;
         for (var i = 0; i < numCoins; i++)
         {
             var coin = pool.GetItem();

@@ -69,7 +69,16 @@ public sealed class BadDayTests : IMessageReceiver<Message.Battle.BattleEnded>
             if (game.Service<MechanicsAvailabilityService>().DailyGoals.Value)
                 game.RunUntil(() => OpenGoals(game).SequenceEqual(server.OpenGoals), seconds: 120);
             game.RunUntil(
-                () => Env.Di.TryResolve<MainBattleManager>() is { IsFightShown: true, CurrentFishingSpot.Enemies.Count: > 0 }, seconds: 60);
+                () => Env.Di.TryResolve<MainBattleManager>() is { IsFightShown: true, CurrentFishingSpot.Enemies.Count: > 0 } || CloseCard(),
+                seconds: 60);
+
+            // A boss who was called waits for a player who has a card open.
+            bool CloseCard()
+            {
+                if (game.Service<ScreenManager>().IsAnyPopupVisible())
+                    game.PressBack();
+                return false;
+            }
 
             // On another page the player may just have asked for another hero.
             bool IsAtPeace() => server.IsCalm && Purser.HasHeroAtSea && game.IsInFront(SMItem.SMScreen.BoatingScreen);

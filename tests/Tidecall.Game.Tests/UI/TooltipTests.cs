@@ -60,7 +60,7 @@ public sealed class TooltipTests : IDisposable
     }
 
     [Fact]
-    public void TheTapThatAsksLeavesItAndTheNextTapOrItsTimeEndsIt()
+    public void TheTapThatAsksLeavesItAndTheNextTapAPopupOrItsTimeEndsIt()
     {
         button.Tooltip.SetData(new First { OverrideDefaultDuration = TimeSpan.FromSeconds(2) }, 1);
         host.Tap(button);
@@ -79,6 +79,12 @@ public sealed class TooltipTests : IDisposable
 
         host.Tap(button);
         host.Run(3);
+        Assert.Empty(Shown);
+
+        Ask(new First());
+        host.Run(1);
+        host.Hub.PublishMessage(new Message.ScreenManager.PopupShown(new ConfirmationPopup()));
+        host.Run(0.4f);
         Assert.Empty(Shown);
 
         Ask(new First());

@@ -3,9 +3,10 @@ using static Tidecall.Game.UI.TooltipOrientation;
 
 namespace Tidecall.Game.UI;
 
-/// <summary>Shows the tooltip that anybody asks for beside its caller, until the next tap or for a while.</summary>
+/// <summary>Shows the tooltip that anybody asks for beside its caller, until the next tap, the next popup or for a while.</summary>
 public sealed class TooltipCanvas : ComponentSubscriber,
-    IMessageReceiver<Message.Ui.ShowTooltip>, IMessageReceiver<Message.UserInput.OnBackButtonPressed>
+    IMessageReceiver<Message.Ui.ShowTooltip>, IMessageReceiver<Message.UserInput.OnBackButtonPressed>,
+    IMessageReceiver<Message.ScreenManager.PopupShown>
 {
     /// <summary>A tooltip lies over everything that the back key could close.</summary>
     private const int Priority = 30;
@@ -53,6 +54,13 @@ public sealed class TooltipCanvas : ComponentSubscriber,
 
         StartHiding();
         return MessageAction.Consumed;
+    }
+
+    // It would lie over the popup.
+    public MessageAction OnMessageReceived(Message.ScreenManager.PopupShown message, bool consumed)
+    {
+        StartHiding();
+        return MessageAction.Ignored;
     }
 
     public async Task ShowTooltip(TooltipData data, UiRect caller)

@@ -16,7 +16,7 @@ public sealed class CoinPoolManager : ComponentSubscriber, IMessageReceiver<Mess
 {
     private const int MostPooledCoins = 100;
 
-    // Until the last coin of a burst is aboard.
+    // By then most coins of a burst are aboard.
     private const double BurstTime = 2.5;
 
     [Inject] private readonly IResolver di = null!;

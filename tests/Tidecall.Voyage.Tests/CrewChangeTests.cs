@@ -68,7 +68,7 @@ public sealed class CrewChangeTests : IDisposable
         Meet("a fight", () => IsFighting);
         Voyage.BossFightScheduled = true;
         Meet("a boss fight", () => IsFightingBoss);
-        Assert.True(isResultSeen, "Nobody saw how the boss fight ended.");
+        game.RunUntil(() => Read() && isResultSeen, seconds: 60, step: 1 / 30f);
         MoveTo(11);
         Meet("the way to another sea", () => game.Service<WorldManager>().IsInRegionTransition);
         MoveTo(21);

@@ -47,6 +47,10 @@ public sealed partial class ScreenManager
         };
     }
 
+    /// <summary>Nothing covers it, and it is not on its way out.</summary>
+    public bool IsInFront(string name) =>
+        IsVisible(name, considerBackgroundAsVisibility: false, considerAnimatingExitAsVisibility: false);
+
     /// <summary>Popups that are covered, coming or going count too.</summary>
     public bool IsAnyPopupVisible() => stack.Live.Values.Any(item => item is ActivePopupState && IsVisible(item.Name));
 

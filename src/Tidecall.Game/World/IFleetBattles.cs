@@ -8,7 +8,7 @@ public interface IFleetBattles
 
     void Setup(List<Boat> boats);
 
-    /// <summary>The sea goes before the fight in it has ended. Unless the next sea goes on with that, its result is told there.</summary>
+    /// <summary>The sea goes before the fight in it has ended.</summary>
     void LeaveFight();
 
     /// <summary>Ends the current battle, reward and all, and clears the scene of it.</summary>

@@ -20,6 +20,9 @@ public interface IVoyage
     /// <summary>A battle that is scheduled or being fought lies in the current stage's region.</summary>
     bool IsFightHere { get; }
 
+    /// <summary>A battle is scheduled or being fought.</summary>
+    bool IsFightUnderWay { get; }
+
     /// <summary>The number of the last stage whose boss has fallen.</summary>
     int StagesBeaten { get; }
 

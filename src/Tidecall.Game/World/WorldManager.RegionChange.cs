@@ -8,16 +8,12 @@ namespace Tidecall.Game.World;
 public sealed partial class WorldManager :
     IMessageReceiver<Message.Battle.BattleStarted>,
     IMessageReceiver<Message.Battle.BattleEnded>,
-    IMessageReceiver<Message.Battle.BattleEndTime>,
-    IMessageReceiver<Message.ScreenManager.PopupHidden>
+    IMessageReceiver<Message.Battle.BattleEndTime>
 {
-    private const float LongestBattle = 15, LongestPopup = 5, Breather = 1;
+    private const float LongestBattle = 15, Breather = 1;
 
-    private static readonly TimeSpan SceneryPatience = TimeSpan.FromSeconds(10);
-
-    // Ends when what wasn't there in time has come.
-    private Task lateScenery = Task.CompletedTask;
-    private bool isBattleInProgress, isRegionPopupOpen;
+    private SceneryWait? scenery;
+    private bool isBattleInProgress;
 
     public bool IsInRegionTransition { get; private set; }
 
@@ -26,6 +22,8 @@ public sealed partial class WorldManager :
 
     /// <summary>That of the last region that the player knows of.</summary>
     public EnvironmentEntry? AnnouncedEnvironment { get; private set; }
+
+    private SceneryWait Scenery => scenery ??= new(() => NewEnvironment(voyage.CurrentEnvironment), logger);
 
     private bool IsBehindPlot => currentEnvironment is { IsOpenSea: true } || currentEnvironment?.Data != voyage.CurrentEnvironment;
 
@@ -67,15 +65,12 @@ public sealed partial class WorldManager :
         IsCurrentRegionEnvironmentLoaded = true;
     }
 
-    public Task WaitForBattleEnd(CancellationToken token, float timeout) =>
-        WaitAtMost(timeout, () => !isBattleInProgress, "Too long wait for battle end", token);
-
-    public Task ShowRegionUnlockedPopup(CancellationToken token, float timeout)
+    public async Task WaitForBattleEnd(CancellationToken token, float timeout)
     {
-        isRegionPopupOpen = true;
-        AnnouncedEnvironment = voyage.CurrentEnvironment;
-        voyage.AnnounceRegion();
-        return WaitAtMost(timeout, () => !isRegionPopupOpen, "Too long wait for region unlock", token);
+        var due = Clock.Seconds(TimeBase.Scaled) + timeout;
+        await Wait.Until(() => !isBattleInProgress || Clock.Seconds(TimeBase.Scaled) >= due, token);
+        if (isBattleInProgress)
+            logger.LogRelease(LogLevel.Warning, "Too long wait for battle end");
     }
 
     public MessageAction OnMessageReceived(Message.Battle.BattleStarted message, bool consumed)
@@ -93,23 +88,20 @@ public sealed partial class WorldManager :
     /// <summary>Before the next fight is the moment for a sea that couldn't be entered when the plot came to it.</summary>
     public MessageAction OnMessageReceived(Message.Battle.BattleEndTime message, bool consumed)
     {
-        if (isRenderingEnabled && lateScenery.IsCompleted && IsBehindPlot)
+        if (isRenderingEnabled && Scenery.HasCome && IsBehindPlot)
             TransitionToEnvironment(voyage.CurrentEnvironment, getToken()).Forget();
         return MessageAction.Ignored;
     }
 
-    public MessageAction OnMessageReceived(Message.ScreenManager.PopupHidden message, bool consumed)
-    {
-        isRegionPopupOpen &= message.Element.Name != SMItem.SMPopup.RegionUnlockedPopup;
-        return MessageAction.Ignored;
-    }
-
-    /// <summary>A player who looks at another page finds the portal on coming back; until then the old sea has fights enough.</summary>
+    /// <summary>
+    /// A player who looks at another page finds the portal on coming back. Until then the old sea has fights enough, and one that is
+    /// announced there is fought to its end.
+    /// </summary>
     private async Task FollowPlot(CancellationToken token)
     {
         var joinsFight = voyage.IsFightHere;
         if (!isRenderingEnabled)
-            await Wait.Until(() => isRenderingEnabled, token);
+            await Wait.Until(() => isRenderingEnabled && (joinsFight || !voyage.IsFightUnderWay), token);
         await ChangeSea(voyage.CurrentEnvironment, joinsFight && voyage.IsFightHere, token);
     }
 
@@ -127,7 +119,7 @@ public sealed partial class WorldManager :
         {
             MessageHub.PublishMessage(new Message.World.RegionChangeStarted());
             nextEnvironment = NewEnvironment(environmentEntry);
-            if (!await HasScenery(nextEnvironment, token))
+            if (!await Scenery.IsInTime(nextEnvironment, token))
                 AbandonRegionChange(token);
             else if (joinsFight)
                 await SwitchEnvironment(token);
@@ -151,57 +143,12 @@ public sealed partial class WorldManager :
         }
     }
 
-    /// <summary>Waits for the scenery, but only so long: what comes later is sailed to later.</summary>
-    private async Task<bool> HasScenery(EnvironmentHandler environment, CancellationToken token)
-    {
-        using var patience = Wait.Limit(SceneryPatience, token);
-        try
-        {
-            await environment.LoadAssetBundles(patience.Token);
-            return true;
-        }
-        catch (Exception failure) when (!token.IsCancellationRequested)
-        {
-            if (failure is OperationCanceledException)
-                logger.LogRelease(LogLevel.Warning, $"Too long wait for the scenery of '{environment.Data.AssetName}'");
-            else
-                PlatformLog.Exception(failure, this);
-            if (lateScenery.IsCompleted)
-                lateScenery = AwaitScenery(token);
-            return false;
-        }
-    }
-
-    private async Task AwaitScenery(CancellationToken token)
-    {
-        for (var pause = new RetryPause(); !await CanLoad(NewEnvironment(voyage.CurrentEnvironment), token);)
-            await Wait.Delay(pause.Next(), token, TimeBase.Real);
-    }
-
-    private static async Task<bool> CanLoad(EnvironmentHandler environment, CancellationToken token)
-    {
-        try
-        {
-            await environment.LoadAssetBundles(token);
-            return true;
-        }
-        catch (InvalidOperationException)
-        {
-            return false;
-        }
-        finally
-        {
-            environment.UnloadAssetBundles();
-        }
-    }
-
     private async Task EnterRegion(CancellationToken token)
     {
         await SailThroughPortal(token);
-        tileOperationState = TileOperationState.Free;
         if (AnnouncedEnvironment != voyage.CurrentEnvironment)
-            await ShowRegionUnlockedPopup(token, LongestPopup);
-        await Wait.Seconds(Breather, token);
+            voyage.AnnounceRegion();
+        AnnouncedEnvironment = voyage.CurrentEnvironment;
     }
 
     private async Task SailThroughPortal(CancellationToken token)
@@ -229,13 +176,5 @@ public sealed partial class WorldManager :
             currentEnvironment!.ApplyLook();
             sounds.OnEnvironmentReady(currentEnvironment.BundleData!);
         });
-    }
-
-    private async Task WaitAtMost(float seconds, Func<bool> isOver, string warning, CancellationToken token)
-    {
-        var due = Clock.Seconds(TimeBase.Scaled) + seconds;
-        await Wait.Until(() => isOver() || Clock.Seconds(TimeBase.Scaled) >= due, token);
-        if (!isOver())
-            logger.LogRelease(LogLevel.Warning, warning);
     }
 }

@@ -93,7 +93,7 @@ public sealed partial class WorldManager : ComponentSubscriber, IDisposable, IPr
         var environment = currentEnvironment = NewEnvironment(voyage.CurrentEnvironment);
         try
         {
-            if (!await HasScenery(environment, token))
+            if (!await Scenery.IsInTime(environment, token))
                 environment.FallBackToOpenSea();
             await environment.InitializeEnvironment(loadScene: true, TileContainer, token);
             token.ThrowIfCancellationRequested();

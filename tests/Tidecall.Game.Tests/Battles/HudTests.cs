@@ -245,7 +245,7 @@ public sealed class HudTests : IDisposable, IMessageReceiver<Message.Ui.BossButt
 
         stages.MoveToStage(Model.GetStage(12));
         Game.AwaitFront(SMItem.SMScreen.BoatingScreen);
-        Assert.False(sea.World.IsCurrentRegionEnvironmentLoaded);
+        sea.Until(() => !sea.World.IsCurrentRegionEnvironmentLoaded);
 
         OpenCodex();
         Assert.True(sea.World.IsCurrentRegionEnvironmentLoaded);

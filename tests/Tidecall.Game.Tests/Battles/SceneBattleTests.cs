@@ -240,7 +240,7 @@ public sealed class SceneBattleTests
     [Theory]
     [InlineData(4, "BossFightResultPopup LevelUpPopup PromoTriggerPopup ChoicePopup LevelUpPopup")]
     [InlineData(10, "BossFightResultPopup RegionUnlockedPopup LevelUpPopup PromoTriggerPopup ChoicePopup LevelUpPopup")]
-    public void AVictoryIsToldOnceThoughTheServerRepeatsItAndCardsAndThePelicanWaitTheirTurn(int stage, string expected)
+    public void AfterAVictoryItsResultTheNewSeaLevelsAndThePelicanComeOneByOne(int stage, string expected)
     {
         using var sea = new SeaRig();
         var battle = sea.PlanFirst(Boss with { Stage = stage, CrewAttack = 400 });
@@ -257,7 +257,6 @@ public sealed class SceneBattleTests
         GainLevel();
 
         sea.UntilEnd(battle);
-        sea.Controller.OnMessageReceived(new Message.Battle.BattleEndTime(sea.Controller.CurrentBattle!), consumed: false);
         sea.Until(() => shown.Contains("ChoicePopup") && shown[^1] == "LevelUpPopup");
 
         Assert.Equal(expected, string.Join(' ', shown));

@@ -22,16 +22,16 @@ public sealed class SeaTurnsTests : IDisposable
     }
 
     [Fact]
-    public void BetweenTwoBattlesOneCardIsToldAndTheNextBattleWaitsForIt()
+    public void BetweenTwoBattlesOnePieceOfNewsIsToldAndTheNextBattleWaitsForIt()
     {
         AwaitFight();
-        Announce();
         GainLevel();
-        foreach (var card in (ReadOnlySpan<string>)[SMItem.SMPopup.LevelUpPopup, SMItem.SMPopup.RegionUnlockedPopup])
+        for (var cards = 0; cards < 2; cards++)
         {
             var fights = sea.Ended.Count;
-            sea.Game.AwaitFront(card, seconds: 60);
+            sea.Game.AwaitFront(SMItem.SMPopup.LevelUpPopup, seconds: 60);
             Assert.Equal(fights + 1, sea.Ended.Count);
+            GainLevel();
             sea.Game.Run(8);
             Assert.Null(Battles.CurrentBattle);
             sea.Game.PressBack();

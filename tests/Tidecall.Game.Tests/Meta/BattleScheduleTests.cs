@@ -171,18 +171,32 @@ public sealed class BattleScheduleTests : ScriptedRig
         Assert.Equal(0, Quick.GetQuickBattlePrice().Quantity);
     }
 
-    [Fact]
-    public void ABattleBesideAMateWhomNobodyKnowsYetWaitsForTheTeam()
+    [Theory]
+    [InlineData("bob")]
+    [InlineData("cat")]
+    public void ABattleBesideAMateWhomNobodyKnowsYetWaitsForTheTeamAndWhoCameForHimFightsInHisPlace(string newcomer)
     {
         Sail(Battle("b1"));
         var battle = Battle("b2", startsIn: 20);
         battle.TeamEntities.Add(new GetCurrentBattleReply.Types.EntityData { Id = "bob" });
         Server.Answer<GetCurrentBattleRequest>(battle);
-        Team.Characters.Add(Mate("bob"));
-        Skip(11);
-        Skip(3);
+        Team.Characters.Add(Mate(newcomer));
+        Skip(13);
         Assert.Equal("b2", Battles.CurrentBattle?.MetaData.BattleId);
-        Assert.Equal(["ann", "bob"], Battles.CurrentBattle!.Data.PlayerTeamData.Entities.Select(entity => entity.ID));
+        Assert.Equal(["ann", newcomer], Battles.CurrentBattle!.Data.PlayerTeamData.Entities.Select(entity => entity.ID));
+    }
+
+    [Fact]
+    public void ABattleThatIsSentAgainAfterItsEndEndsOnce()
+    {
+        var (ends, listener) = (0, new MessageReceiver<Message.Battle.BattleEndTime>());
+        listener.OnMessage += _ => ends++;
+        Sail(Battle("b1"));
+        Get<IMessageHub>().Subscribe(listener);
+        for (var seconds = 0; seconds < 40; seconds += 4)
+            Skip(4);
+        Assert.True(Server.Received<GetCurrentBattleRequest>().Count > 2);
+        Assert.Equal(1, ends);
     }
 
     [Fact]

@@ -85,8 +85,13 @@ public sealed class CharacterServicesTests : ScriptedRig
         Skip(6);
         var writes = Server.Received<PutClientValueRequest>().Count;
 
-        foreach (var (boss, won) in new[] { (false, true), (true, true), (true, false) })
-            Publish(new Message.Battle.BattleEnded(new() { MetaData = new() { IsWithBoss = boss, IsWon = won }, Data = new() }));
+        // The last one ends twice, since its crew has changed.
+        foreach (var (start, boss, won) in new[] { (1, false, true), (2, true, true), (3, true, false), (3, true, false) })
+        {
+            var battle = new BattleMetaData { StartDateTime = DateTime.UnixEpoch.AddDays(start), IsWithBoss = boss, IsWon = won };
+            Publish(new Message.Battle.BattleEnded(new() { MetaData = battle, Data = new() }));
+        }
+
         Skip(6);
 
         var written = Assert.Single(Server.Received<PutClientValueRequest>().Skip(writes));

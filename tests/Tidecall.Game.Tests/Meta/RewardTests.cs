@@ -104,7 +104,7 @@ public sealed class RewardTests : ScriptedRig
     }
 
     [Fact]
-    public void AwayFromTheSeaBattleRewardsNeedNoPopup()
+    public void AwayFromTheSeaTheWelcomeNeedsNoPopupAndATreasureIsShownAtOnce()
     {
         Play();
         GoToSea();
@@ -117,7 +117,8 @@ public sealed class RewardTests : ScriptedRig
         Assert.Equal(101, Owned(Coins));
         Host.Run(5.1f);
         Settle();
-        Assert.Equal((null, 111), (OpenPopup, Owned(Coins)));
+        Assert.Equal(["ObtainItemsPopup"], CloseAllPopups());
+        Assert.Equal(111, Owned(Coins));
     }
 
     [Fact]

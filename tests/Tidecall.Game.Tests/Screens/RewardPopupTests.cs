@@ -107,6 +107,7 @@ public sealed class RewardPopupTests : IDisposable
         var (game, rewards) = (harbour.Game, harbour.Game.Service<RewardsService>());
         var coins = harbour.Settings.SoftCurrencyItem.ToInventoryItem(5);
         var covered = Grant(RewardSource.DailyGoals, coins);
+        game.AwaitFront(Popup.ObtainItemsPopup);
         game.Open(SMItem.SMScreen.SettingsPage);
         Assert.True(rewards.RewardConsumed(covered));
         if (goesBack)

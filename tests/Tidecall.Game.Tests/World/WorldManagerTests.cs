@@ -94,7 +94,6 @@ public sealed class WorldManagerTests : SeaFixture, IMessageReceiver<Message.Wor
         Assert.Equal(["Ready", "Switch", "Dispose", "Ready", "AnnounceRegion"], Voyage.Calls.Where(call => call != "StartBattles"));
         Assert.All(World.TileContainer.Children, tile => Assert.StartsWith(Sea.All[1].EnvironmentId, tile.Name));
         Assert.Equal((1, 1, false), (finishedChanges, Voyage.EnvironmentShelf.Holders.Count, Voyage.Tint.Object.Active));
-        Assert.Contains(Host.Log, line => line.Text.Contains("Too long wait for region unlock"));
         Assert.Empty(Host.Problems);
     }
 

@@ -38,10 +38,12 @@ public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattle
     /// <summary>A fight, its ending or a boss's result still holds the scene.</summary>
     public bool IsFightShown => NormalBattleController.CurrentState == NormalBattleController.State.Battle;
 
-    public bool IsSeaTaken => IsSomethingShown || battleService.CurrentBattle is not null;
+    public bool IsSeaTaken => IsSomethingShown || battleService.IsBattleAtSea;
 
-    public bool IsFightAhead => !IsSomethingShown
-        && battleService.CurrentBattle is { IsQuickBattle: false } next && timeProvider.GetTime() < next.MetaData.StartDateTime;
+    public bool IsSeaBusy => IsSomethingShown
+        || (battleService.CurrentBattle is { } battle && (battle.IsQuickBattle || timeProvider.GetTime() >= battle.MetaData.StartDateTime));
+
+    public StartBattleInfo? FightWithoutResult => NormalBattleController.FightWithoutResult;
 
     private bool IsSomethingShown => IsFightShown || coins.AreCoinsFlying || stageText.IsPlaying || worldManager.IsInRegionTransition;
 

@@ -12,9 +12,7 @@ public sealed partial class NormalBattleController
 {
     private const double LongestWrapperAnimation = 5, BattleEndTimeEpsilon = 0.2, LastBlowTime = 0.7;
 
-    [Inject] private readonly BattleService battleService = null!;
     [Inject] private readonly RewardsService rewardsService = null!;
-    [Inject] private readonly GetMainScopeCancellationToken getSessionToken = null!;
     [Inject] private readonly DamageFeedbackSettings feedbackSettings = null!;
 
     private SceneObject OwnBoat => Player.BoatPlayer.Object;
@@ -31,8 +29,8 @@ public sealed partial class NormalBattleController
         if (CurrentState != State.Battle)
             return;
 
-        if (IsCurrentBattleWithBoss && !showing.IsResultShown)
-            RequestBossResult(CurrentBattle!);
+        if (IsCurrentBattleWithBoss && !showing.IsResultDue)
+            TellResult(CurrentBattle!);
         MessageHub.PublishMessage(new Message.Battle.BattleEnded(CurrentBattle!));
     }
 
@@ -115,42 +113,16 @@ public sealed partial class NormalBattleController
     /// <summary>Ends when the player has taken the reward.</summary>
     private Task ShowBossResult(StartBattleInfo battle, CancellationToken token)
     {
-        RequestBossResult(battle);
-        showing.IsResultShown = true;
-        return IsCutShort(battle)
+        TellResult(battle);
+        showing.IsResultDue = true;
+        return TimeProvider.GetTime() < battle.MetaData.EndDateTime
             ? Task.CompletedTask
             : Wait.While(() => battle.StateUpdateAfterBattle.Reward is { } reward && rewardsService.Rewards.Contains(reward), token);
     }
 
-    private void RequestBossResult(StartBattleInfo battle)
-    {
-        if (IsCutShort(battle))
-            TellUnlessFoughtOn(battle, battleService, rewardsService, MessageHub, getSessionToken()).Forget();
-        else
-            TellResult(battle, MessageHub);
-    }
-
-    private bool IsCutShort(StartBattleInfo battle) => TimeProvider.GetTime() < battle.MetaData.EndDateTime;
-
-    /// <summary>
-    /// The server may go on with a fight that a change of crew has cut short, and the next sea then shows its end and its result. This sea
-    /// is gone by that time, so nothing of it is kept.
-    /// </summary>
-    private static async Task TellUnlessFoughtOn(
-        StartBattleInfo battle, BattleService battles, RewardsService rewards, IMessageHub messageHub, CancellationToken token)
-    {
-        await Wait.Until(() => battles.CurrentBattle is not null, token);
-        if (battles.CurrentBattle!.MetaData.StartDateTime == battle.MetaData.StartDateTime)
-            return;
-
-        if (battle.StateUpdateAfterBattle.Reward is { } reward)
-            rewards.ResetRewardAvailabilityTime(reward);
-        TellResult(battle, messageHub);
-    }
-
-    private static void TellResult(StartBattleInfo battle, IMessageHub messageHub) => messageHub.PublishMessage(
-        new Message.Ui.RequestShowPopup(
-            ShowPopupRequest.For(SMItem.SMPopup.BossFightResultPopup, new BossFightResultPopup.Argument(battle))));
+    // If a change of crew has cut the fight short and the server goes on with it, the result at its end takes the place of this one.
+    private void TellResult(StartBattleInfo battle) => MessageHub.PublishMessage(new Message.Ui.RequestShowPopup(
+        ShowPopupRequest.For(SMItem.SMPopup.BossFightResultPopup, new BossFightResultPopup.Argument(battle))));
 
     private void CheckTelemetry(BattleMetaData server)
     {

@@ -18,7 +18,6 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
 
     private Showing showing = new();
     private bool cheatBattleBoatsPresent;
-    private string? lastEndedBattleId;
     private DateTime pauseTime;
 
     public enum State { BattleDataAvailable, BattleSetup, BoatsPositioning, Battle, PostBattle }
@@ -32,6 +31,9 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
     public bool IsCurrentBattleWithBoss => CurrentBattle is { IsBossBattle: true };
 
     public override FishingSpotBase CurrentFishingSpot => IsCurrentBattleWithBoss ? BossFishingSpot : FishingSpot;
+
+    /// <summary>The fight is over, and only goes when its result has been told.</summary>
+    public StartBattleInfo? FightWithoutResult => CurrentState == State.Battle && showing.IsResultDue ? CurrentBattle : null;
 
     private bool IsBeforeFight => CurrentState < State.Battle;
 
@@ -100,18 +102,15 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
 
     public MessageAction OnMessageReceived(Message.Battle.BattleEndTime message, bool consumed)
     {
-        var (battle, id) = (message.BattleInfo, message.BattleInfo.MetaData.BattleId);
-
-        // A battle that the server has sent again also ends again.
-        var hasResult = id == lastEndedBattleId || (CurrentState == State.Battle && CurrentBattle!.MetaData.BattleId == id);
-        lastEndedBattleId = id;
+        var battle = message.BattleInfo;
+        var isShown = CurrentState == State.Battle && CurrentBattle!.MetaData.StartDateTime == battle.MetaData.StartDateTime;
         (CurrentState == State.Battle ? GuardOvertime() : ForceStopBattle()).Forget();
 
         // A boss's reward is only handed over with its result, so that is shown even if the player missed the fight. A defeat before the
         // fight's beginning is nobody's.
         var hasBegun = TimeProvider.GetTime() >= battle.MetaData.StartDateTime;
-        if (!hasResult && battle.IsBossBattle && (hasBegun || battle.StateUpdateAfterBattle.Reward is not null))
-            RequestBossResult(battle);
+        if (!isShown && battle.IsBossBattle && (hasBegun || battle.StateUpdateAfterBattle.Reward is not null))
+            TellResult(battle);
         return MessageAction.Ignored;
     }
 
@@ -312,9 +311,9 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
 
     public sealed record ShowBossEncounterNotification(float DisplayTime) : IPassingMessage;
 
-    /// <summary>How far a battle has been shshowing. Each has its showing.</summary>
+    /// <summary>How far a battle has been shown.</summary>
     private sealed class Showing
     {
-        public bool IsAnnounced, HasBossIntro, IsMidFight, WasSkipped, IsOver, IsResultShown;
+        public bool IsAnnounced, HasBossIntro, IsMidFight, WasSkipped, IsOver, IsResultDue;
     }
 }

@@ -39,6 +39,8 @@ public sealed class Voyage(
 
     public bool IsFightHere => stages.IsFightHere;
 
+    public bool IsFightUnderWay => stages.IsFightUnderWay;
+
     public int StagesBeaten => stages.CurrentStage.StageNumber == finishedStage ? finishedStage : stages.CurrentStageIndex;
 
     public IReadOnlyList<TeamMemberSummary> Team => teamService.TeamCharacters;

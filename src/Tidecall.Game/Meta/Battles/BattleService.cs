@@ -25,7 +25,7 @@ public sealed partial class BattleService(
     /// <summary>A boss or quick battle that was ordered this long ago and hasn't come was fought while the game slept.</summary>
     public static readonly TimeSpan LongestWaitForOrderedBattle = TimeSpan.FromMinutes(3);
 
-    private static readonly TimeSpan PauseAfterCheatBattle = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan PauseAfterCheatBattle = TimeSpan.FromSeconds(5), LongestRest = TimeSpan.FromDays(1);
 
     private readonly LatestRun requests = new();
     private readonly RetryPause pause = new(context.MessageHub);
@@ -33,14 +33,16 @@ public sealed partial class BattleService(
     private LruCache<string, StartBattleInfo> battleInfoById = new(capacity: 1);
     private Action<StartBattleInfo>? listeners;
     private GetCurrentBattleReply? lastQuickBattleReply;
-    private DateTime nextBattleRequestTime = DateTime.MaxValue, bossChallengeTime;
-    private Task? readiness;
+    private DateTime nextBattleRequestTime = DateTime.MaxValue, bossChallengeTime, lastEnded;
     private bool isWaitingForReply, isEndingBattle;
 
     public event Action? OnBossChallengeRefused;
 
     /// <summary>The battle that is scheduled or being fought.</summary>
     public StartBattleInfo? CurrentBattle { get; private set; }
+
+    /// <summary>There is a current battle, or there may be one: only the answer that is under way will tell.</summary>
+    public bool IsBattleAtSea => CurrentBattle is not null || isWaitingForReply;
 
     /// <summary>The battle of the latest reply, also after its end.</summary>
     public StartBattleInfo? LastBattle { get; private set; }
@@ -55,6 +57,11 @@ public sealed partial class BattleService(
 
     // Called, or in the wake of a quick battle.
     private bool IsBossNext => ScheduledBossFight || Character.AutoBossChallengesCount > 0;
+
+    // Whoever was away for long has left none.
+    private bool MayBattleBeUnderWay => LastBattle is { MetaData.EndDateTime: var end }
+        ? ServerTime < end
+        : !rewardsService.Rewards.Any(reward => reward.RewardContext?.Source == RewardSource.Afk);
 
     private bool IsPaused => !HasCharacter || mechanics.TeamChangesInProgress.Value;
 
@@ -93,12 +100,13 @@ public sealed partial class BattleService(
             return;
         if (CurrentBattle is not null)
             Logger.LogRelease(LogLevel.Warning, "A new battle is requested while the previous one is still in process.");
-        var request = RequestNextBattle();
-        readiness ??= request;
+        RequestNextBattle().Forget();
     }
 
-    /// <summary>Ends when the crew's first battle request has, in whatever way.</summary>
-    public Task EnsureReady() => (readiness ??= RequestFirstBattle()).Shared(Token);
+    /// <summary>
+    /// Ends when it is known whether the crew is in a battle. Otherwise the next one has its turn, after the welcome or the news of the crew.
+    /// </summary>
+    public Task EnsureReady() => MayBattleBeUnderWay ? RequestFirstBattle() : Task.CompletedTask;
 
     /// <summary>The listener hears of the current battle at once, then of every new battle and quick-battle wave.</summary>
     public void RegisterOnNextMainBattleResponseReceivedListener(Action<StartBattleInfo>? listener)
@@ -141,7 +149,6 @@ public sealed partial class BattleService(
     {
         battleInfoById.Clear();
         requests.Start(newCancellationSource());
-        readiness = null;
     }
 
     public void SetAutoBossChallenge(int count)
@@ -194,13 +201,14 @@ public sealed partial class BattleService(
             var reply = await Connection.SendInBackgroundAsync<GetCurrentBattleReply>(new GetCurrentBattleRequest(), requests.Token);
             if (!HasCharacter)
                 return;
-            if (reply is null || !IsCrewKnown(reply))
+            if (reply?.TeamEntities.Any(fighter => fighter.Id == Character.Id) != true)
             {
                 nextBattleRequestTime = ServerTime + pause.Next();
                 return;
             }
 
             pause.Reset();
+            await MeetCrew(reply);
             Receive(reply);
         }
         catch (OperationCanceledException)
@@ -217,15 +225,20 @@ public sealed partial class BattleService(
         }
     }
 
-    // A mate who has just come aboard is in the battle before the client has heard of him.
-    private bool IsCrewKnown(GetCurrentBattleReply reply)
+    // A mate who has just come aboard is in the battle before the client has heard of him. Whoever is still unknown then has left, and the
+    // mate who came for him fights in his place.
+    private async Task MeetCrew(GetCurrentBattleReply reply)
     {
-        if (reply.TeamEntities.All(member => teamService.MemberById.ContainsKey(member.Id)))
-            return true;
+        var crew = teamService.MemberById;
+        if (reply.TeamEntities.All(fighter => crew.ContainsKey(fighter.Id)))
+            return;
 
         Logger.LogRelease(LogLevel.Warning, $"Battle {reply.Id} has members whom the team doesn't have yet.");
-        teamService.RequestUpdateTeam(overrideCurrentStage: false).Forget();
-        return false;
+        await teamService.RequestUpdateTeam(overrideCurrentStage: false).Shared(requests.Token);
+        crew = teamService.MemberById;
+        var newcomers = crew.Keys.Except(reply.TeamEntities.Select(fighter => fighter.Id));
+        foreach (var (fighter, newcomer) in reply.TeamEntities.Where(fighter => !crew.ContainsKey(fighter.Id)).Zip(newcomers).ToList())
+            fighter.Id = newcomer;
     }
 
     private void ScheduleNextRequest(long serverWishMs)
@@ -236,8 +249,7 @@ public sealed partial class BattleService(
 
     private void Receive(GetCurrentBattleReply reply)
     {
-        // A battle that is ordered comes with the next request, so no honest time lies farther behind this battle than that may take.
-        if (reply.NextBattleRequestTime - LongestWaitForOrderedBattle.TotalMilliseconds > reply.EndTime)
+        if (TimeUtils.UtcTimeMs(reply.NextBattleRequestTime) - LongestRest > ServerTime)
         {
             Logger.LogRelease(LogLevel.Warning, $"The next battle request time {reply.NextBattleRequestTime} is unusable.");
             reply.NextBattleRequestTime = reply.EndTime;
@@ -290,17 +302,25 @@ public sealed partial class BattleService(
             rewardsService.ConsumeRewardCost(reward);
     }
 
-    // The battle stays current while its end is told, and ends once whatever the receivers do.
+    // The battle stays current while its end is told, and ends once whatever the receivers do, or if the server sends it again.
     private void EndCurrentBattle()
     {
-        if (CurrentBattle is not { } battle || isEndingBattle)
+        if (CurrentBattle is not { MetaData: var facts } battle || isEndingBattle)
             return;
         isEndingBattle = true;
+        if (facts.StartDateTime != lastEnded)
+            TellEnd(battle);
+        if (ServerTime >= facts.EndDateTime)
+            lastEnded = facts.StartDateTime;
+        (lastQuickBattleReply, CurrentBattle, LastQuickBattleInfo, isEndingBattle) = (null, null, null, false);
+    }
+
+    private void TellEnd(StartBattleInfo battle)
+    {
         if (!battle.MetaData.IsWon)
             Host.Guard(() => SetAutoBossChallenge(0));
         if (battle.StateUpdateAfterBattle.Reward is { } reward)
             Host.Guard(() => rewardsService.AddReward(reward, usingRewardBuffer: true));
         Host.Guard(() => MessageHub.PublishMessage(new Message.Battle.BattleEndTime(battle)));
-        (lastQuickBattleReply, CurrentBattle, LastQuickBattleInfo, isEndingBattle) = (null, null, null, false);
     }
 }

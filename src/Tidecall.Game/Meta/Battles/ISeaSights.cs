@@ -4,10 +4,13 @@ namespace Tidecall.Game.Meta;
 public interface ISeaSights
 {
     /// <summary>
-    /// A battle, from the server's word of it until its result and its coins have been taken, a portal, or the number of a new stage.
+    /// A battle, from the question for it until its result and its coins have been taken, a portal, or the number of a new stage.
     /// </summary>
     bool IsSeaTaken { get; }
 
-    /// <summary>By a battle alone, and of that nothing is to be seen yet.</summary>
-    bool IsFightAhead { get; }
+    /// <summary>The same, but for a battle that has yet to begin.</summary>
+    bool IsSeaBusy { get; }
+
+    /// <summary>The player has seen how it ended, and it only waits for its result to be told.</summary>
+    StartBattleInfo? FightWithoutResult { get; }
 }

@@ -26,6 +26,8 @@ public sealed partial class MainStageService(
     /// <summary>A battle that is scheduled or being fought lies in the current region.</summary>
     public bool IsFightHere => StageOfFight?.Region == CurrentRegion;
 
+    public bool IsFightUnderWay => StageOfFight is not null;
+
     public int CurrentStageIndex => CurrentStage.StageNumber - 1;
 
     public float OvertakenPlayersFraction { get; private set; }

@@ -4,8 +4,9 @@ using Tidecall.Game.Shell;
 namespace Tidecall.Game.Meta;
 
 /// <summary>
-/// At sea one thing happens at a time. No card and no lesson begins over a battle, a portal or the number of a new stage. After them one
-/// may, lessons and other news in turn, and when the player looks at the sea again, the next battle is asked for.
+/// At sea one thing happens at a time, and this says what comes next. What is there is seen to its end: a fight with its result and its
+/// coins, a portal, the number of a new stage. Then comes whoever is waiting: cards in the order of their rules, with one lesson or one
+/// piece of news between two fights, and at last the next fight.
 /// </summary>
 public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
 {
@@ -21,54 +22,61 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
     // Some servers send the next battle before the last one has ended.
     private const double LongestWaitForTurn = 60;
 
-    private double now, calmSince, lookingSince, lookingAwaySince, waitingSince, turnSince;
-    private bool isWatched, wasTold, isNewsNext;
-    private string? item;
+    // For how many seconds it has been so.
+    private double calm, watched, unwatched, waiting, tellable, resultless;
+    private double now;
+    private bool wasTold, isNewsNext;
+    private string? cardOrPage;
 
     /// <summary>Whether a card or a lesson may begin.</summary>
-    public bool MayTell { get; private set; }
+    public bool MayTell => tellable > 0;
 
     /// <summary>Every victory brings news. Lessons are few and would never come if they didn't go first, but not twice in a row.</summary>
-    public bool MayTellNews => MayTell && (isNewsNext || now > turnSince + LessonsLead);
+    public bool MayTellNews => MayTell && (isNewsNext || tellable > LessonsLead);
+
+    /// <summary>The end of a fight brings its own result with it. Any other comes in its turn.</summary>
+    public bool MayTellOf(StartBattleInfo? battle) => MayTell || IsEndOf(battle);
+
+    /// <summary>A lesson, or a card that is left open, has kept the fight's result away for too long.</summary>
+    public bool CannotWaitFor(StartBattleInfo? battle) => resultless > LongestLookAway && IsEndOf(battle);
+
+    private ISeaSights? Sights => mechanics.Game.Value ? Env.Di.TryResolve<ISeaSights>() : null;
 
     /// <summary>Whether the next battle may be asked for, when the last one has ended.</summary>
-    public bool MayFight(bool isBoss) => isWatched
-        ? now > calmSince + FirstMoment && (isBoss || now > lookingSince + ChanceToCallBoss)
-        : now > lookingAwaySince + (isBoss ? LongestAbsence : LongestLookAway);
+    public bool MayFight(bool isBoss) => watched > 0
+        ? calm > FirstMoment && (isBoss || watched > ChanceToCallBoss)
+        : unwatched > (isBoss ? LongestAbsence : LongestLookAway);
 
     /// <summary>News takes the turn. A lesson need not say so.</summary>
-    public void Tell() => (MayTell, wasTold, isNewsNext) = (false, true, false);
+    public void Tell() => (tellable, wasTold, isNewsNext) = (0, true, false);
+
+    private bool IsEndOf(StartBattleInfo? battle) => battle is not null && Sights?.FightWithoutResult == battle;
 
     public void Tick()
     {
-        now = Clock.Seconds(TimeBase.Real);
-        Watch();
-        var sights = mechanics.Game.Value ? Env.Di.TryResolve<ISeaSights>() : null;
-        var isTaken = sights is { IsSeaTaken: true };
-        if (isTaken || !isWatched)
-            calmSince = now;
-        if (!isWatched)
-            lookingSince = now;
+        var passed = Clock.Seconds(TimeBase.Real) - now;
+        now += passed;
+        double Count(double seconds, bool isSo) => isSo ? seconds + passed : 0;
+
+        var screens = Env.Di.TryResolve<ScreenManager>();
+        var isWatched = !mechanics.IsTeaching && screens?.IsInFront(SMItem.SMScreen.BoatingScreen) != false;
+        var sights = Sights;
+        var isTaken = mechanics.TeamChangesInProgress.Value || sights is { IsSeaTaken: true };
+        resultless = Count(resultless, sights is { FightWithoutResult: not null });
+        calm = Count(calm, isWatched && !isTaken);
+        watched = Count(watched, isWatched);
+
+        // Each card over the sea has its own time.
+        var former = cardOrPage;
+        cardOrPage = screens?.GetTopmostItemName();
+        var isNewCard = cardOrPage != former && screens?.IsVisible(SMItem.SMScreen.BoatingScreen) == true;
+        unwatched = Count(unwatched, !isWatched && !isNewCard);
 
         isNewsNext |= mechanics.IsTeaching;
         wasTold = mechanics.IsTeaching || (wasTold && !isTaken);
         var isTurn = isWatched && !isTaken && !wasTold && mechanics.Game.Value;
-        if (isTurn || !isWatched)
-            waitingSince = now;
-        MayTell = isTurn || (now > waitingSince + LongestWaitForTurn && sights is not { IsSeaTaken: true, IsFightAhead: false });
-        if (!MayTell)
-            turnSince = now;
-    }
-
-    private void Watch()
-    {
-        var (screens, page, formerItem) = (Env.Di.TryResolve<ScreenManager>(), SMItem.SMScreen.BoatingScreen, item);
-        isWatched = !mechanics.IsTeaching
-            && screens?.IsVisible(page, considerBackgroundAsVisibility: false, considerAnimatingExitAsVisibility: false) != false;
-
-        // Each card has its own time.
-        item = screens?.GetTopmostItemName();
-        if (isWatched || (item != formerItem && screens?.IsVisible(page) == true))
-            lookingAwaySince = now;
+        waiting = Count(waiting, isWatched && !isTurn);
+        var isOverdue = waiting > LongestWaitForTurn && sights is not { IsSeaBusy: true };
+        tellable = Count(tellable, isTurn || isOverdue);
     }
 }

@@ -16,7 +16,7 @@ public interface IBattleResult : IRewardPopupData
 }
 
 /// <summary>A wish to show a popup: a named one with its argument, or whichever fits a pending reward.</summary>
-public sealed class ShowPopupRequest : IRewardPopupData
+public readonly record struct ShowPopupRequest : IRewardPopupData
 {
     public ShowPopupRequest(RewardData rewardFromBuffer) => RewardFromBuffer = rewardFromBuffer;
 

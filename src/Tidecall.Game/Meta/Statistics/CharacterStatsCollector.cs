@@ -4,13 +4,19 @@ namespace Tidecall.Game.Meta;
 public sealed class CharacterStatsCollector(IMessageHub messageHub, CharacterStatsService statsService)
     : IInitializable, IDisposable, IMessageReceiver<Message.Battle.BattleEnded>, IMessageReceiver<Message.State.CharacterInitialized>
 {
+    private DateTime latest;
+
     public void Initialize() => messageHub.Subscribe(this);
 
     public void Dispose() => messageHub.Unsubscribe(this);
 
     public MessageAction OnMessageReceived(Message.Battle.BattleEnded message, bool consumed)
     {
+        // A fight that goes on after its crew has changed ends twice.
         var battle = message.BattleInfo.MetaData;
+        if (battle.StartDateTime == latest)
+            return MessageAction.Ignored;
+        latest = battle.StartDateTime;
         statsService.Change(stats =>
         {
             if (!battle.IsWithBoss)

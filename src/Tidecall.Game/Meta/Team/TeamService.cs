@@ -167,6 +167,20 @@ public sealed class TeamService(
         return SuitableCharacters;
     }
 
+    /// <summary>Unless there are none, or the player is searching himself.</summary>
+    public void RefreshSuitableTeams(CancellationToken token)
+    {
+        if (SuitableTeams?.Count > 0 && !teamSearch.IsActive)
+            RequestSuitableTeams(token).Forget();
+    }
+
+    /// <inheritdoc cref="RefreshSuitableTeams"/>
+    public void RefreshSuitableCharacters(CancellationToken token)
+    {
+        if (SuitableCharacters?.Count > 0 && !characterSearch.IsActive)
+            RequestSuitableCharacters(token).Forget();
+    }
+
     /// <summary>The teammates: the preferred one first, then those away for longest.</summary>
     public List<TeamMemberSummary> GetCharactersToReplace(TeamMemberSummary? preferredMemberToKick) =>
     [

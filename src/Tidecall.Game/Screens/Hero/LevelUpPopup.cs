@@ -68,12 +68,14 @@ public sealed class LevelUpPopup : StandardFlowPopup<Message.State.CharacterLeve
 
     private void Show(Message.State.CharacterLevelChanged change)
     {
+        // The card may have waited, and the hero has other gear by now.
+        var stats = CharacterHelper.GetAllStats(characterService.ActiveCharacter, Model);
         foreach (var (stat, line) in AllStatViews)
-            line.Setup(stat, change.PreviousStats[stat], change.NewStats[stat]);
+            line.Setup(stat, stats[stat] - (change.NewStats[stat] - change.PreviousStats[stat]), stats[stat]);
 
         var gain = change.NewPower - change.PreviousPower;
         LevelText.Text = localizationService.GetTranslation("LevelUpPopup_Text_LevelValue", "level", change.NewLevel);
-        PowerText.SetNumber(change.NewPower);
+        PowerText.SetNumber(CharacterHelper.GetPowerScore(stats, Model.StatPowers));
         PowerIncreaseText.Text = localizationService.GetTranslation("LevelUpPopup_Text_PowerIncrease", "power", gain);
         VfxPlayable.Object.Active = true;
         VfxPlayable.Play();

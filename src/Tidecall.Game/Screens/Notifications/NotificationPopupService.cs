@@ -7,10 +7,10 @@ using Tidecall.Proto;
 namespace Tidecall.Game.Screens;
 
 /// <summary>
-/// The one arbiter of the popups that tell of rewards and events. It merges the requested popups with the pending rewards,
-/// consumes those that need no popup, and shows the rest one at a time.
+/// The one arbiter of the popups that tell of rewards and events. Each frame it pays what needs no popup, and while none of its own is
+/// open it opens the first that may.
 /// </summary>
-public sealed partial class NotificationPopupService(
+public sealed class NotificationPopupService(
     IMessageHub messageHub,
     ScreenManager screenManager,
     RewardsService rewardsService,
@@ -22,22 +22,24 @@ public sealed partial class NotificationPopupService(
     Logger logger,
     GetMainScopeCancellationToken getToken,
     CompositeBlocker blocker)
-    : ITickable
+    : IInitializable, ITickable, IDisposable,
+        IMessageReceiver<Message.Ui.RequestShowPopup>,
+        IMessageReceiver<Message.State.RewardsChanged>,
+        IMessageReceiver<Message.ScreenManager.PopupShown>,
+        IMessageReceiver<Message.ScreenManager.PopupHidden>
 {
-    /// <summary>The priority of a request that is held back.</summary>
-    public const int PriorityThresholdToShow = -10000;
-
     private static readonly TimeSpan FirstMoment = TimeSpan.FromSeconds(0.7);
 
-    private readonly List<ShowPopupRequest> explicitRequests = [];
+    private readonly List<ShowPopupRequest> explicitRequests = [], candidates = [];
     private readonly HashSet<RewardSource> forcedShowReward = [];
     private ShowPopupRequest? processingRequest;
-    private bool gameLoaded, isConsuming, haveSuppressedEvaluations, mayTell;
+    private bool gameLoaded;
 
     public bool IsProcessingRequest => processingRequest is not null;
 
-    private bool IsBoatingInFront => screenManager.IsVisible(
-        SMItem.SMScreen.BoatingScreen, considerBackgroundAsVisibility: false, considerAnimatingExitAsVisibility: false);
+    public void Initialize() => messageHub.Subscribe(this);
+
+    public void Dispose() => messageHub.Unsubscribe(this);
 
     /// <summary>Rewards of a forced source go first, and are shown even while notifications are off.</summary>
     public void ToggleForcedShowReward(RewardSource rewardSource, bool enable)
@@ -46,144 +48,166 @@ public sealed partial class NotificationPopupService(
             forcedShowReward.Add(rewardSource);
         else
             forcedShowReward.Remove(rewardSource);
-        ShowPopupIfNeeded();
     }
 
     public void Tick()
     {
-        var hasTurnCome = turns.MayTellNews && !mayTell;
-        mayTell = turns.MayTellNews;
-        if ((hasTurnCome && explicitRequests.Count > 0) || (!IsProcessingRequest && HasDueCandidate()) || HasOutdatedRequest())
-            ShowPopupIfNeeded();
+        gameLoaded |= mechanics.Game.Value && screenManager.IsInFront(SMItem.SMScreen.BoatingScreen);
+        if (!gameLoaded || getToken().IsCancellationRequested)
+            return;
+
+        PayWithoutPopup();
+        if (processingRequest is { RewardFromBuffer: { } reward } && !rewardsService.HasReward(reward.Id))
+            MoveOn();
+        if (processingRequest is null && FindFirst() is { } first)
+            Show(first);
     }
 
-    private static bool IsBossReward(RewardData reward) => reward.RewardContext?.Source == RewardSource.BossBattle;
-
-    private int GetRewardPriority(ShowPopupRequest request) =>
-        rules.IsHeld(request) ? PriorityThresholdToShow : PopupRules.GetPriority(request);
-
-    private bool ShouldAutoConsume(ShowPopupRequest request) => gameLoaded && !IsBeingProcessed(request) && rules.NeedsNoPopup(request);
-
-    private bool IsBeingProcessed(ShowPopupRequest request) =>
-        request == processingRequest
-        || (request.Reward is { } reward && reward == processingRequest?.Reward)
-        || (request.Argument is { } argument && argument == processingRequest?.Argument);
-
-    private bool IsForced(ShowPopupRequest request) => request.Source is { } source && forcedShowReward.Contains(source);
-
-    private bool IsDue(RewardData reward) => TimeUtils.FromUtcTimeMs(timeProvider.GetTime()) >= reward.AvailableAt;
-
-    // A boss's reward comes with the request for the fight's result instead.
-    private bool IsCandidate(RewardData reward) => reward.ForceRedeem || (IsDue(reward) && !IsBossReward(reward));
-
-    private bool HasDueCandidate()
+    public MessageAction OnMessageReceived(Message.Ui.RequestShowPopup message, bool consumed)
     {
+        if (gameLoaded && rules.ComesUnseen(message.Request))
+            Pay(message.Request);
+        else
+            explicitRequests.Add(TakePlaceOfEarlier(message.Request));
+        return MessageAction.Ignored;
+    }
+
+    public MessageAction OnMessageReceived(Message.State.RewardsChanged message, bool consumed)
+    {
+        PayWithoutPopup();
+        return MessageAction.Ignored;
+    }
+
+    public MessageAction OnMessageReceived(Message.ScreenManager.PopupShown message, bool consumed)
+    {
+        var name = message.Element.Name;
+        if (name == SMItem.SMPopup.TeamChangePopup || (processingRequest is { } request && PopupFor(request).SmItemName == name))
+            HoldInput().Forget();
+        return MessageAction.Ignored;
+    }
+
+    public MessageAction OnMessageReceived(Message.ScreenManager.PopupHidden message, bool consumed)
+    {
+        if (processingRequest?.SmItemName == message.Element.Name)
+            MoveOn();
+        return MessageAction.Ignored;
+    }
+
+    /// <summary>Of each matter only the latest word is waiting. Levels are told from the first to the last.</summary>
+    private ShowPopupRequest TakePlaceOfEarlier(ShowPopupRequest request)
+    {
+        var earlier = explicitRequests.FindIndex(other => other != processingRequest && IsSameMatter(other, request));
+        if (earlier < 0)
+            return request;
+
+        var former = explicitRequests[earlier].Argument;
+        explicitRequests.RemoveAt(earlier);
+        return (former, request.Argument) is (Message.State.CharacterLevelChanged first, Message.State.CharacterLevelChanged latest)
+            ? ShowPopupRequest.For(SMItem.SMPopup.LevelUpPopup, latest with
+            {
+                PreviousLevel = first.PreviousLevel, PreviousStats = first.PreviousStats, PreviousPower = first.PreviousPower,
+            })
+            : request;
+    }
+
+    private static bool IsSameMatter(ShowPopupRequest one, ShowPopupRequest other) => (one.Argument, other.Argument) switch
+    {
+        (Message.State.CharacterLevelChanged, Message.State.CharacterLevelChanged) => true,
+        (RegionUnlockedPopup.Argument, RegionUnlockedPopup.Argument) => true,
+
+        // The server may go on with a fight that a change of crew has cut short.
+        (IBattleResult cut, IBattleResult whole) => cut.Battle.MetaData.StartDateTime == whole.Battle.MetaData.StartDateTime,
+        _ => false,
+    };
+
+    // A boss's reward comes with the request for the fight's result instead, unless nobody has made one.
+    private void Gather()
+    {
+        candidates.Clear();
+        candidates.AddRange(explicitRequests);
         var rewards = rewardsService.Rewards;
         for (var i = 0; i < rewards.Count; i++)
         {
-            if (IsDue(rewards[i]) && IsCandidate(rewards[i]))
-                return true;
+            if ((rewards[i].ForceRedeem || IsDue(rewards[i])) && !IsAskedFor(rewards[i]))
+                candidates.Add(new ShowPopupRequest(rewards[i]));
         }
-
-        return false;
     }
 
-    private bool HasOutdatedRequest()
+    private bool IsDue(RewardData reward) => TimeUtils.FromUtcTimeMs(timeProvider.GetTime()) >= reward.AvailableAt;
+
+    private bool IsAskedFor(RewardData reward)
     {
         foreach (var request in explicitRequests)
         {
-            if (request != processingRequest && rules.IsOutdated(request))
+            if (request.Reward == reward)
                 return true;
         }
 
-        return false;
+        return reward == processingRequest?.Reward;
     }
 
-    private void ShowPopupIfNeeded(bool fromAnotherRequest = false)
+    private void PayWithoutPopup()
     {
-        if (getToken().IsCancellationRequested)
-            return;
-        gameLoaded = gameLoaded || (mechanics.Game.Value && IsBoatingInFront);
-        if (isConsuming || !gameLoaded)
-        {
-            haveSuppressedEvaluations = true;
-            return;
-        }
+        // Paying announces itself, and then this runs within itself.
+        for (var i = Next(); i >= 0; i = Next())
+            Pay(candidates[i]);
 
-        var candidates = ConsumeSilentCandidates();
-        if (haveSuppressedEvaluations)
+        int Next()
         {
-            haveSuppressedEvaluations = false;
-            ShowPopupIfNeeded(fromAnotherRequest);
-            return;
-        }
+            if (!gameLoaded)
+                return -1;
+            Gather();
+            for (var i = 0; i < candidates.Count; i++)
+            {
+                if (candidates[i] != processingRequest && rules.NeedsNoPopup(candidates[i]))
+                    return i;
+            }
 
-        var first = candidates.OrderByDescending(IsForced).ThenByDescending(GetRewardPriority).FirstOrDefault();
-        if (IsProcessingRequest || !(mechanics.Notifications.Value || (first is not null && IsForced(first))))
-        {
-            if (fromAnotherRequest)
-                AnnounceChange();
-        }
-        else if (first is not null && GetRewardPriority(first) > PriorityThresholdToShow)
-        {
-            LogChoice(first, candidates);
-            Show(first);
+            return -1;
         }
     }
 
-    /// <summary>Returns the candidates that are left.</summary>
-    private List<ShowPopupRequest> ConsumeSilentCandidates()
+    private void Pay(ShowPopupRequest request)
     {
-        List<ShowPopupRequest> candidates =
-            [.. explicitRequests, .. rewardsService.Rewards.Where(IsCandidate).Select(reward => new ShowPopupRequest(reward))];
-        isConsuming = true;
-        try
-        {
-            candidates.RemoveAll(TryAutoConsume);
-            return candidates;
-        }
-        finally
-        {
-            isConsuming = false;
-        }
-    }
-
-    private bool TryAutoConsume(ShowPopupRequest request)
-    {
-        if (!ShouldAutoConsume(request))
-            return false;
         explicitRequests.Remove(request);
-        if (request.Reward is { } reward && rewardsService.HasReward(reward.Id))
+        if (request.Reward is not { } reward || !rewardsService.HasReward(reward.Id))
+            return;
+
+        if (request.RewardFromBuffer is { ForceRedeem: true } && request.Source == RewardSource.BossBattle)
+            logger.LogRelease(LogLevel.Warning, "Boss fight reward is not expected here");
+        logger.LogRelease(LogLevel.Log, $"Auto consumed reward '{request.Source}' \"{reward.Id}\"");
+        rewardsService.ConsumeReward(reward);
+    }
+
+    private bool IsForced(ShowPopupRequest request) => request.Source is { } source && forcedShowReward.Contains(source);
+
+    private ShowPopupRequest? FindFirst()
+    {
+        Gather();
+        var (first, isForced, highest) = ((ShowPopupRequest?)null, false, PopupRules.PriorityThresholdToShow);
+        foreach (var request in candidates)
         {
-            logger.LogRelease(LogLevel.Log, $"Auto consumed reward '{request.Source}' \"{reward.Id}\"");
-            rewardsService.ConsumeReward(reward);
+            var (forced, priority) = (IsForced(request), rules.GetPriority(request));
+            if (forced == isForced ? priority > highest : forced && priority > PopupRules.PriorityThresholdToShow)
+                (first, isForced, highest) = (request, forced, priority);
         }
 
-        return true;
+        return isForced || mechanics.Notifications.Value ? first : null;
     }
 
     private void Show(ShowPopupRequest request)
     {
-        try
-        {
-            if (request.RewardFromBuffer is { } reward && IsBossReward(reward))
-            {
-                // Its fight was cut short by a team change, and has no result to show.
-                logger.LogRelease(LogLevel.Warning, "Boss fight reward is not expected here");
-                rewardsService.ConsumeReward(reward, silent: true);
-                return;
-            }
+        LogChoice(request);
+        processingRequest = request;
+        if (PopupRules.TakesTurn(request))
+            turns.Tell();
 
-            processingRequest = request;
-            if (PopupRules.TakesTurn(request))
-                turns.Tell();
-            var popup = PopupFor(request);
-            screenManager.EnqueueShowPopup(popup.SmItemName!, popup.Argument, TransitionType.Default, doNotUnwindStack: true);
-        }
-        finally
-        {
-            AnnounceChange();
-        }
+        // After a fight that was cut short.
+        if (request.Reward is { } reward && !IsDue(reward))
+            rewardsService.ResetRewardAvailabilityTime(reward);
+        var popup = PopupFor(request);
+        screenManager.EnqueueShowPopup(popup.SmItemName!, popup.Argument, TransitionType.Default, doNotUnwindStack: true);
+        AnnounceChange();
     }
 
     /// <summary>The request itself, or one that names the popup which fits its reward.</summary>
@@ -204,14 +228,38 @@ public sealed partial class NotificationPopupService(
         return new(teamTime > TimeSpan.Zero ? teamTime : TimeSpan.Zero, TimeSpan.FromMilliseconds(character.LastAfkDuration), reward);
     }
 
-    private void LogChoice(ShowPopupRequest chosen, List<ShowPopupRequest> candidates)
+    /// <summary>Nobody asked for the popup, so the tap or key that is on its way was meant for something else.</summary>
+    private async Task HoldInput()
+    {
+        using var hold = blocker.DoLock(new object());
+        await Wait.Delay(FirstMoment, getToken(), TimeBase.Real);
+    }
+
+    private void MoveOn()
+    {
+        var request = processingRequest!.Value;
+        explicitRequests.Remove(request);
+        processingRequest = null;
+
+        // A page that came over the popup has ended it. Going back must not show it again, least of all in place of the next of its kind.
+        var popup = PopupFor(request).SmItemName!;
+        screenManager.EnqueueAction(() =>
+        {
+            if (!screenManager.IsVisible(popup))
+                screenManager.HidePopup(popup);
+        });
+        if (!mechanics.Notifications.Value)
+            AnnounceChange();
+    }
+
+    private void LogChoice(ShowPopupRequest chosen)
     {
         var rewards = string.Join(", ", rewardsService.Rewards.Select(reward => reward.RewardContext?.Source));
         var requests = string.Join(", ", candidates.Select(Describe));
         logger.LogRelease(
             LogLevel.Log, $"Showing popup '{Describe(chosen)}'. Rewards queue: '{rewards}. All rewards requests: {requests}'");
 
-        string Describe(ShowPopupRequest request) => request.ShortToString(GetRewardPriority(request));
+        string Describe(ShowPopupRequest request) => request.ShortToString(rules.GetPriority(request));
     }
 
     private void AnnounceChange() => messageHub.PublishMessage(new Message.Ui.NotificationPopupChange());

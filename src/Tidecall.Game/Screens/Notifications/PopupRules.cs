@@ -1,75 +1,88 @@
-using Tidecall.Game.Common;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.Shell;
-using Tidecall.Game.World;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Screens;
 
-/// <summary>Which of the waiting popups may open now, which of them comes first, and what the player gets without one.</summary>
-public sealed class PopupRules(ScreenManager screens, BattleService battles, SeaTurns turns, ITimeProvider time)
+/// <summary>Which of the waiting popups comes first, when it may open, and what the player gets without one.</summary>
+public sealed class PopupRules(ScreenManager screens, MainStageService stages, SeaTurns turns)
 {
-    private enum Kind { Catch, BossResult, CutShortBoss, Welcome, Treasure, NewSea, News, Answer }
+    /// <summary>That of a request which is held back.</summary>
+    public const int PriorityThresholdToShow = -10000;
 
-    private bool IsSeaInFront => screens.IsVisible(
-        SMItem.SMScreen.BoatingScreen, considerBackgroundAsVisibility: false, considerAnimatingExitAsVisibility: false);
+    private enum Moment
+    {
+        /// <summary>Over anything: it answers what the player has done, or can't wait.</summary>
+        AtOnce,
+
+        /// <summary>At the end of its own fight, or else in its turn.</summary>
+        EndOfFight,
+
+        /// <summary>When nothing happens at sea.</summary>
+        Turn,
+
+        /// <summary>The same, but a player who looks at another page has it at once.</summary>
+        TurnAtSea,
+
+        /// <summary>One between two fights, and lessons have their turn as well.</summary>
+        News,
+
+        /// <summary>The player has it without a popup.</summary>
+        Never,
+    }
 
     // Be it under a popup.
     private bool IsAtSea => screens.IsVisible(SMItem.SMScreen.BoatingScreen, considerAnimatingExitAsVisibility: false);
 
-    /// <summary>One of these is told between two battles. Others belong to what is seen at sea, or answer what the player has done.</summary>
-    public static bool TakesTurn(ShowPopupRequest request) => KindOf(request) is Kind.News;
+    public static bool TakesTurn(in ShowPopupRequest request) => RuleFor(request).Moment == Moment.News;
 
-    public static int GetPriority(ShowPopupRequest request) => (request.SmItemName, request.Source) switch
+    public int GetPriority(in ShowPopupRequest request)
     {
-        (nameof(SMItem.SMPopup.TeamChangePopup), _) => 10000,
-        (nameof(SMItem.SMPopup.BossFightResultPopup), _) => 30,
-        (nameof(SMItem.SMPopup.LevelUpPopup), _) => 10,
-        (not null, _) => 0,
-        (_, RewardSource.Smelt or RewardSource.AccountLinking) => 1000,
-        (_, RewardSource.Afk) => 100,
-        (_, RewardSource.QuickBattle) => 20,
-        (_, not null) => -1,
-        _ => -100,
+        var (priority, moment) = RuleFor(request);
+        return MayOpen(request, moment) ? priority : PriorityThresholdToShow;
+    }
+
+    public bool NeedsNoPopup(in ShowPopupRequest request) => (RuleFor(request).Moment, request.Source) switch
+    {
+        // A boss's reward comes with his result. Whoever missed that has it when the sea is calm.
+        (Moment.Never, RewardSource.BossBattle) => request.Reward!.ForceRedeem || turns.MayTell,
+        (Moment.Never, _) => true,
+        (Moment.Turn, RewardSource.Afk) => !IsAtSea,
+        (Moment.EndOfFight, _) => turns.CannotWaitFor(BattleOf(request)),
+        _ => request.Argument is RegionUnlockedPopup.Argument news && news.Region != stages.CurrentRegion,
     };
 
-    public bool IsHeld(ShowPopupRequest request) => KindOf(request) switch
+    /// <summary>A boss who falls while the player looks at another page isn't told of.</summary>
+    public bool ComesUnseen(in ShowPopupRequest request) => RuleFor(request).Moment == Moment.EndOfFight && !IsAtSea;
+
+    // From the first to the last.
+    private static (int Priority, Moment Moment) RuleFor(in ShowPopupRequest request) => (request.SmItemName, request.Source) switch
     {
-        Kind.Catch => true,
-        Kind.BossResult or Kind.Welcome => !IsSeaInFront,
-        Kind.NewSea => !turns.MayTell && !(IsSeaInFront && IsInPortal()),
-        Kind.Treasure => !turns.MayTell,
-        Kind.News => !turns.MayTellNews,
+        (nameof(SMItem.SMPopup.TeamChangePopup), _) => (10000, Moment.AtOnce),
+        (null, RewardSource.Smelt or RewardSource.AccountLinking) => (1000, Moment.AtOnce),
+        (null, RewardSource.Afk) => (100, Moment.Turn),
+        (nameof(SMItem.SMPopup.BossFightResultPopup), _) => (30, Moment.EndOfFight),
+        (nameof(SMItem.SMPopup.RegionUnlockedPopup), _) => (25, Moment.Turn),
+        (null, RewardSource.QuickBattle) => (20, Moment.TurnAtSea),
+        (null, RewardSource.QorvGift) => (15, Moment.TurnAtSea),
+        (nameof(SMItem.SMPopup.LevelUpPopup), _) => (10, Moment.News),
+        (nameof(SMItem.SMPopup.PromoTriggerPopup), _) => (0, Moment.News),
+        (not null, _) => (0, Moment.AtOnce),
+        (null, RewardSource.MobsBattle or RewardSource.BossBattle) => (-1, Moment.Never),
+        (null, not null) => (-1, Moment.AtOnce),
+        _ => (-100, Moment.AtOnce),
+    };
+
+    private static StartBattleInfo? BattleOf(in ShowPopupRequest request) => (request.Argument as IBattleResult)?.Battle;
+
+    private bool MayOpen(in ShowPopupRequest request, Moment moment) => moment switch
+    {
+        Moment.AtOnce => true,
+        Moment.EndOfFight =>
+            screens.IsInFront(SMItem.SMScreen.BoatingScreen) && turns.MayTellOf(BattleOf(request)),
+        Moment.Turn => turns.MayTell,
+        Moment.TurnAtSea => turns.MayTell || !IsAtSea,
+        Moment.News => turns.MayTellNews,
         _ => false,
     };
-
-    public bool NeedsNoPopup(ShowPopupRequest request) => KindOf(request) switch
-    {
-        Kind.Catch => true,
-        Kind.BossResult => !IsAtSea || IsOutdated(request),
-        Kind.CutShortBoss => !IsSeaInFront,
-        Kind.Welcome or Kind.Treasure => !IsAtSea,
-        _ => false,
-    };
-
-    /// <summary>Nobody wants to hear of a boss when the next fight has begun.</summary>
-    public bool IsOutdated(ShowPopupRequest request) =>
-        request.Argument is IBattleResult { Battle.MetaData.BattleId: var told }
-        && battles.CurrentBattle?.MetaData is { } latest && latest.BattleId != told && time.GetTime() >= latest.StartDateTime;
-
-    private static Kind KindOf(ShowPopupRequest request) => (request.SmItemName, request.Source) switch
-    {
-        (nameof(SMItem.SMPopup.BossFightResultPopup), _) => Kind.BossResult,
-        (nameof(SMItem.SMPopup.RegionUnlockedPopup), _) => Kind.NewSea,
-        (nameof(SMItem.SMPopup.LevelUpPopup) or nameof(SMItem.SMPopup.PromoTriggerPopup), _) => Kind.News,
-        (null, RewardSource.MobsBattle) => Kind.Catch,
-        (null, RewardSource.BossBattle) => Kind.CutShortBoss,
-        (null, RewardSource.QuickBattle) => Kind.Treasure,
-        (null, RewardSource.Afk) => Kind.Welcome,
-        (null, RewardSource.QorvGift) => Kind.News,
-        _ => Kind.Answer,
-    };
-
-    private static bool IsInPortal() => Env.Di.TryResolve<WorldManager>() is { IsInRegionTransition: true };
 }

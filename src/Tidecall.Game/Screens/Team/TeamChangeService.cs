@@ -135,10 +135,10 @@ public sealed class TeamChangeService(
         var isNewTeam = change.EventType == TeamChangeData.Type.JoinedTeam;
         hasTeamChanged |= !isNewTeam;
         RefreshBoatingScreenIfNeeded().Forget();
-        if (isNewTeam && teamService.SuitableTeams?.Count > 0)
-            teamService.RequestSuitableTeams(getToken()).Forget();
-        if (!isNewTeam && teamService.SuitableCharacters?.Count > 0)
-            teamService.RequestSuitableCharacters(getToken()).Forget();
+        if (isNewTeam)
+            teamService.RefreshSuitableTeams(getToken());
+        else
+            teamService.RefreshSuitableCharacters(getToken());
         return MessageAction.Consumed;
     }
 

@@ -36,6 +36,8 @@ public sealed class PracticeVoyage : IVoyage, ISeaSounds
 
     public bool IsFightHere { get; set; }
 
+    public bool IsFightUnderWay { get; set; }
+
     public int StagesBeaten { get; set; }
 
     public IReadOnlyList<TeamMemberSummary> Team { get; set; } =

@@ -106,20 +106,16 @@ public sealed class ShopTests : ScriptedRig
         Await(Shop.Purchase(Shell));
         Settle();
         Assert.True(IsInputBlocked);
-        moody.Listener.OnPurchaseFailed(moody.Products[0], StoreFailureReason.UserCancelled);
+        moody.Fail(Shell);
         Await(first);
         Assert.Equal(["StoreNotReady", "AlreadyRunning", "StoreFailed"], failures.Select(failure => $"{failure.FailureReason}"));
         Assert.False(IsInputBlocked);
     }
 
     [Fact]
-    public void AReceiptIsCheckedForItsOwnPurchaseAndNoLongerThanThereIsHope()
+    public void AReceiptIsCheckedForItsOwnPurchase()
     {
-        var moody = new MoodyStore();
-        store = moody;
-        Play();
-        ExpectProblems("Initialization failed");
-        Skip(61);
+        var moody = PlayWithMoodyStore();
         Refuse<VerifyIAPPurchaseRequest>();
         var (paid, cancelled) = (Shop.Purchase(Shell), Offer("handful_of_pearls"));
         Settle();
@@ -131,19 +127,52 @@ public sealed class ShopTests : ScriptedRig
         Server.Answer<VerifyIAPPurchaseRequest>(Verified(ToJson(Reward("r", RewardSource.InAppPurchase, Stack(Pearls, 500)))));
         Skip(5);
         Assert.True(Rewards.HasReward("r") && IsInputBlocked);
-        moody.Listener.OnPurchaseFailed(moody.Products[0], StoreFailureReason.UserCancelled);
+        moody.Fail(cancelled);
         Await(next);
         Assert.Equal(0, Shop.GetPurchaseHistoryCount(cancelled));
+    }
 
-        var failures = Listen<Message.State.PurchaseFailed>();
+    [Fact]
+    public void AReceiptThatIsRefusedForGoodIsClosedInTheStoreAndToldOnce()
+    {
+        Server.Answer<VerifyIAPPurchaseRequest>(_ => null);
+        Play();
+        Shop.Purchase(Shell).Forget();
+        Settle();
+
         Server.Refuse<VerifyIAPPurchaseRequest>(ServerError.Types.Code.InvalidArgument);
+        var told = new List<Message.State.PurchaseFailed.Reason>();
+        for (var start = 0; start < 2; start++)
+        {
+            var selection = BeginSelection();
+            var failures = Listen<Message.State.PurchaseFailed>();
+            Await(selection);
+            Settle();
+            Skip(40);
+            told.AddRange(failures.Select(failure => failure.FailureReason));
+        }
+
+        Assert.Equal([Message.State.PurchaseFailed.Reason.InvalidReceipt], told);
+        Await(Shop.Purchase(Shell));
+        Assert.Equal([2, 1], Server.Received<VerifyIAPPurchaseRequest>().CountBy(request => request.Receipt).Select(pair => pair.Value));
+    }
+
+    [Fact]
+    public void AnOldReceiptHoldsUpNoPurchaseAndEndsNone()
+    {
+        var moody = PlayWithMoodyStore();
+        Server.Answer<VerifyIAPPurchaseRequest>(_ => null);
         moody.Deliver(Shell);
         Settle();
-        var asked = Server.Received<VerifyIAPPurchaseRequest>().Count;
-        Skip(40);
-        Skip(40);
-        Assert.Equal(asked, Server.Received<VerifyIAPPurchaseRequest>().Count);
-        Assert.Equal(Message.State.PurchaseFailed.Reason.InvalidReceipt, Assert.Single(failures).FailureReason);
+
+        var pearls = Offer("handful_of_pearls");
+        var purchase = Shop.Purchase(pearls);
+        Settle();
+        moody.Fail(Shell);
+        Assert.True(IsInputBlocked);
+        moody.Fail(pearls);
+        Await(purchase);
+        Assert.False(IsInputBlocked);
     }
 
     protected override void RegisterServer(ScopeBuilder builder)
@@ -151,6 +180,16 @@ public sealed class ShopTests : ScriptedRig
         base.RegisterServer(builder);
         if (store is not null)
             builder.RegisterInstance(store);
+    }
+
+    private MoodyStore PlayWithMoodyStore()
+    {
+        var moody = new MoodyStore();
+        store = moody;
+        Play();
+        ExpectProblems("Initialization failed");
+        Skip(61);
+        return moody;
     }
 
     private Purchase Offer(string key) => Shop.RetrieveAll().Single(purchase => purchase.PurchaseEntry.Id == $"purchase_{key}");
@@ -189,9 +228,13 @@ public sealed class ShopTests : ScriptedRig
         public void Deliver(Purchase purchase)
         {
             isPaid = true;
-            Listener.ProcessPurchase(Products.Single(product => product.Id == purchase.PurchaseCost.StoreId) with { Receipt = "paid" });
+            Listener.ProcessPurchase(ProductOf(purchase) with { Receipt = "paid" });
         }
 
+        public void Fail(Purchase purchase) => Listener.OnPurchaseFailed(ProductOf(purchase), StoreFailureReason.UserCancelled);
+
         public void ConfirmPendingPurchase(StoreProduct product) => Assert.True(isPaid);
+
+        private StoreProduct ProductOf(Purchase purchase) => Products.Single(product => product.Id == purchase.PurchaseCost.StoreId);
     }
 }

@@ -23,7 +23,7 @@ public sealed class InappPurchaseService(
     GetMainScopeCancellationToken getToken)
     : IPurchaseService, IStoreListener, IInitializable, ITickable, IDisposable
 {
-    // By product, those whose receipt is being checked.
+    // By product, those whose receipt is being checked. One from an earlier run holds up nothing that the player buys now.
     private readonly Dictionary<string, Transaction> paid = [];
     private List<Purchase> sold = [];
     private EventSynchronizer? attempts;
@@ -41,7 +41,7 @@ public sealed class InappPurchaseService(
     public void Dispose()
     {
         connection.UnregisterAllHandlers(this);
-        End(transaction, wentThrough: false);
+        transaction?.TrySetResult(false);
     }
 
     public void Setup(IReadOnlyList<Purchase> purchases)
@@ -96,8 +96,7 @@ public sealed class InappPurchaseService(
         }
         finally
         {
-            if (transaction == own)
-                transaction = null;
+            transaction = null;
         }
     }
 
@@ -114,11 +113,11 @@ public sealed class InappPurchaseService(
         if (product.HasReceipt)
             Verify(product).Forget();
         else
-            Fail(new Message.State.PurchaseFailed(Reason.InvalidReceipt, product));
+            Fail(product, Reason.InvalidReceipt);
     }
 
     void IStoreListener.OnPurchaseFailed(StoreProduct product, StoreFailureReason reason) =>
-        Fail(new Message.State.PurchaseFailed(Reason.StoreFailed, product, reason));
+        Fail(product, Reason.StoreFailed, reason);
 
     private Message.State.PurchaseFailed? FindRefusal(Purchase purchase, StoreProduct? product)
     {
@@ -153,10 +152,8 @@ public sealed class InappPurchaseService(
     private async Task Verify(StoreProduct product)
     {
         Log(LogLevel.Log, $"Successful purchase, product {product.Id}");
-        // A receipt from an earlier run may come in the midst of another purchase.
-        transaction ??= new Transaction(product.Id);
-        var own = paid[product.Id] = transaction.ProductId == product.Id ? transaction : new Transaction(product.Id);
-        // It also comes before the server knows the store, and before there is a character to give the goods to.
+        var own = paid[product.Id] = FindRunning(product) ?? new Transaction(product.Id);
+        // A receipt from an earlier run comes before the server knows the store, and before there is a character to give the goods to.
         if (!IsReady || !rewardsService.IsReady)
             await Wait.Until(() => IsReady && rewardsService.IsReady, getToken());
 
@@ -168,17 +165,23 @@ public sealed class InappPurchaseService(
             if (answer is VerifyIAPPurchaseReply reply && reply.Results.Any(result => result.StoreId == product.Id))
                 return;
 
-            End(own, wentThrough: false);
+            own.TrySetResult(false);
             if (answer is VerifyIAPPurchaseReply)
                 return;
             if (answer is ServerError { ErrorCode: Code.InvalidArgument or Code.IllegalOperation })
-            {
-                messageHub.PublishMessage(new Message.State.PurchaseFailed(Reason.InvalidReceipt, product));
-                return;
-            }
-
-            await Wait.Delay(pause.Next(), token, TimeBase.Real);
+                Close(product);
+            else
+                await Wait.Delay(pause.Next(), token, TimeBase.Real);
         }
+    }
+
+    /// <summary>The server has refused the receipt for good. Until the store knows, it sells the product to nobody.</summary>
+    private void Close(StoreProduct product)
+    {
+        if (!paid.Remove(product.Id))
+            return;
+        store.ConfirmPendingPurchase(product);
+        messageHub.PublishMessage(new Message.State.PurchaseFailed(Reason.InvalidReceipt, product));
     }
 
     private void HandleVerification(VerifyIAPPurchaseReply reply)
@@ -192,7 +195,7 @@ public sealed class InappPurchaseService(
                 isDelivered = true;
             });
             if (paid.Remove(result.StoreId, out var purchase))
-                End(purchase, isDelivered);
+                purchase.TrySetResult(isDelivered);
         }
     }
 
@@ -214,18 +217,13 @@ public sealed class InappPurchaseService(
         messageHub.PublishMessage(new Message.State.PurchaseCompleted(product));
     }
 
-    private void Fail(Message.State.PurchaseFailed failure)
+    private void Fail(StoreProduct product, Reason reason, StoreFailureReason? storeReason = null)
     {
-        messageHub.PublishMessage(failure);
-        End(transaction, wentThrough: false);
+        messageHub.PublishMessage(new Message.State.PurchaseFailed(reason, product, storeReason));
+        FindRunning(product)?.TrySetResult(false);
     }
 
-    private void End(Transaction? ended, bool wentThrough)
-    {
-        if (transaction == ended)
-            transaction = null;
-        ended?.TrySetResult(wentThrough);
-    }
+    private Transaction? FindRunning(StoreProduct product) => transaction?.ProductId == product.Id ? transaction : null;
 
     private void Log(LogLevel level, string text) => logger.LogRelease(level, $"{nameof(InappPurchaseService)}: {text}");
 

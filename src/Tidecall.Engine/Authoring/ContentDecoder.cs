@@ -158,6 +158,8 @@ internal sealed class ContentDecoder(byte[] bytes, Func<string, object> loadReso
             return list;
         }
 
+        if (!DataTypes.IsMap(type))
+            throw DataTypes.NoData(type.ToString());
         var map = (IDictionary)Activator.CreateInstance(type)!;
         for (var left = ReadCount(type.GenericTypeArguments.Sum(Plain.SizeOf)); left > 0; left--)
         {

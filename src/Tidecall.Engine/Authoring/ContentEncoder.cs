@@ -118,7 +118,7 @@ internal sealed class ContentEncoder(Func<object, string?> resourcePathOf)
             case Array array when Plain.Of(type.GetElementType()!) is { } plain:
                 WriteBytes(plain.BytesOfArray(array));
                 break;
-            case IDictionary map:
+            case IDictionary map when DataTypes.IsMap(type):
                 WriteCount(map.Count);
                 foreach (DictionaryEntry entry in map)
                 {

@@ -45,6 +45,11 @@ internal static class DataTypes
 
     public static bool IsList(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
 
+    /// <summary>Its keys are texts, numbers or values of an enum: whatever else a key can be may take long to compare.</summary>
+    public static bool IsMap(Type type) =>
+        type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>)
+        && type.GenericTypeArguments[0] is var key && (key == typeof(string) || key.IsPrimitive || key.IsEnum);
+
     /// <summary>Any other sequence, such as the hidden type behind a collection expression, stands for an array.</summary>
     public static Array AsArray(IEnumerable sequence)
     {

@@ -40,10 +40,14 @@ public sealed class AuthoredDataTests
         }
     }
 
-    [Fact]
-    public void A_file_cannot_make_a_type_that_is_no_data()
+    /// <summary>Keys that can be anything can also be what takes long to compare.</summary>
+    [Theory]
+    [InlineData("+Step", "+Bomb")]
+    [InlineData(nameof(Single), nameof(Object))]
+    public void A_file_cannot_make_a_type_that_is_no_data(string sound, string unsound)
     {
-        var forged = Encoding.Latin1.GetString(ContentFile.Write(new Step())).Replace("+Step", "+Bomb");
+        var file = ContentFile.Write(new Dictionary<float, Step> { [1] = new() });
+        var forged = Encoding.Latin1.GetString(file).Replace(sound, unsound);
         Assert.Contains("no type of authored data",
             Assert.Throws<InvalidDataException>(() => ContentFile.Read(Encoding.Latin1.GetBytes(forged))).Message);
     }

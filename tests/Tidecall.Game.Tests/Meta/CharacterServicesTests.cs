@@ -148,9 +148,10 @@ public sealed class CharacterServicesTests : ScriptedRig
         Assert.True(IsInputBlocked);
         Assert.Equal(["b2", "a4"], Hero.SkillSlots.Select(slot => slot.ItemId));
         Assert.Equal(["b2", "a4"], Assert.Single(Server.Received<EquipSkillsRequest>()).SkillIds);
+        Grant(Skill(2, "c1", 1), Skill(0, "a5", 5));
         Server.Reply<EquipSkillsRequest>(new ServerError());
         Await(reorder);
-        Assert.Equal(["a4", "b2"], Hero.SkillSlots.Select(slot => slot.ItemId));
+        Assert.Equal(["a5", "b2", "c1"], Hero.SkillSlots.Select(slot => slot.ItemId));
         Assert.False(IsInputBlocked);
 
         static SkillInventoryItem Skill(int index, string id, int level) => new(Model.GetAll<SkillItemEntry>()[index].Id, id, level);

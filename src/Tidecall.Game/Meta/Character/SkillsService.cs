@@ -14,7 +14,7 @@ public sealed class SkillsService(StateServiceContext context, InventoryService 
 
     public void Dispose() => MessageHub.Unsubscribe(this);
 
-    /// <summary>The new order holds at once, unless the server refuses.</summary>
+    /// <summary>The new order holds at once, unless the server refuses. Skills that came meanwhile stay all the same.</summary>
     public async Task RearrangeSkills(IEnumerable<SkillInventoryItem> skills)
     {
         using var hold = blocker.DoLock(new object());
@@ -22,7 +22,7 @@ public sealed class SkillsService(StateServiceContext context, InventoryService 
         SetSlots(skills.Select(skill => new SkillSlot(skill)));
         var request = new EquipSkillsRequest { SkillIds = { Character.SkillSlots.Select(slot => slot.ItemId) } };
         if (await Request<EquipSkillsReply>(request) is null)
-            SetSlots(formerSlots);
+            SetSlots(formerSlots.Select(slot => FindSlot(slot.Skill?.ModelId) ?? slot).Union(Character.SkillSlots));
         MessageHub.PublishMessage(new Message.State.SkillsChanged());
     }
 
@@ -32,7 +32,7 @@ public sealed class SkillsService(StateServiceContext context, InventoryService 
         var unslotted = Character.GetAllSkillItems().ExceptBy(slots.Select(slot => slot.ItemId), skill => skill.UniqueId).ToList();
         foreach (var skill in unslotted)
         {
-            if (slots.Find(slot => slot.Skill?.ModelId == skill.ModelId) is not { Skill: { } slotted } slot)
+            if (FindSlot(skill.ModelId) is not { Skill: { } slotted } slot)
             {
                 slots.Add(new SkillSlot(skill));
                 continue;
@@ -48,6 +48,8 @@ public sealed class SkillsService(StateServiceContext context, InventoryService 
             MessageHub.PublishMessage(new Message.State.SkillsChanged());
         return MessageAction.Ignored;
     }
+
+    private SkillSlot? FindSlot(string? modelId) => Character.SkillSlots.Find(slot => slot.Skill?.ModelId == modelId);
 
     private void SetSlots(IEnumerable<SkillSlot> slots)
     {

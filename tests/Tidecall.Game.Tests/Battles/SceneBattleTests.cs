@@ -147,18 +147,45 @@ public sealed class SceneBattleTests
         Assert.All(sea.Controller.FishingSpot.Enemies.Values, enemy => Assert.False(enemy.Object.GetBelow<FigureRenderer>()!.Enabled));
     }
 
-    [Fact]
-    public void TheCountdownToABossFrenzyEndsWithTheBoss()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheCountdownToABossFrenzyEndsWithTheBoss(bool onAnotherPage)
     {
         using var sea = new SeaRig();
         var countdown = Scenes.Find<BattleLayer>()!.FrenzyPopupTimerWidget;
         sea.PlanFirst(Boss with { Stage = 9, CrewAttack = 100 });
         sea.Until(() => countdown.Enabled);
 
+        if (onAnotherPage)
+            GoTo(sea, SMItem.SMScreen.SettingsPage);
         sea.Until(() => sea.Simulation.Outcome == BattleOutcome.PlayerWin);
-        sea.Game.Run(0.3f);
         Assert.InRange(sea.Simulation.Duration, 3, 6.9);
+        GoTo(sea, SMItem.SMScreen.BoatingScreen);
         Assert.False(countdown.Enabled);
+    }
+
+    [Fact]
+    public void WhoComesBackFromAnotherPageFindsABossFrenzyAsItIsNow()
+    {
+        using var sea = new SeaRig();
+        var layer = Scenes.Find<BattleLayer>()!;
+        var battle = sea.PlanFirst(Boss with { Stage = 9 });
+        sea.UntilSecond(battle, 3.5);
+        LookAway();
+        Assert.Equal((1, 0), (layer.FrenzyPopupTimerWidget.CanvasGroup.Alpha, layer.FrenzyPopupWidget.CanvasGroup.Alpha));
+        Assert.InRange(int.Parse(layer.FrenzyPopupTimerWidget.Text.Text), 1, 2);
+
+        sea.UntilSecond(battle, 7.5);
+        LookAway();
+        Assert.Equal((0, 1), (layer.FrenzyPopupTimerWidget.CanvasGroup.Alpha, layer.FrenzyPopupWidget.CanvasGroup.Alpha));
+        Assert.Empty(sea.Trouble);
+
+        void LookAway()
+        {
+            GoTo(sea, SMItem.SMScreen.SettingsPage);
+            GoTo(sea, SMItem.SMScreen.BoatingScreen);
+        }
     }
 
     [Fact]
@@ -294,16 +321,13 @@ public sealed class SceneBattleTests
     public void AfterAnHourOnAnotherPageTheBarsShowNothingOldAndEveryFightIsPaidOnce()
     {
         using var sea = new SeaRig { Step = 0.25f };
-        var screens = sea.Game.Service<ScreenManager>();
-        screens.EnqueueGoToState(SMItem.SMScreen.SettingsPage);
-        sea.Game.AwaitFront(SMItem.SMScreen.SettingsPage);
+        GoTo(sea, SMItem.SMScreen.SettingsPage);
         sea.Game.Service<BattleService>().RequestFightBoss();
 
         var back = sea.Now.AddHours(1);
         sea.Until(() => sea.Now > back && sea.Simulation is { IsBattleStarted: true, Duration: > 2 and < 3 }, seconds: 4000);
         Assert.True(sea.Ended.Count > 100 && sea.Game.IsInFront(SMItem.SMScreen.SettingsPage));
-        screens.EnqueueGoToState(SMItem.SMScreen.BoatingScreen);
-        sea.Game.AwaitFront(SMItem.SMScreen.BoatingScreen);
+        GoTo(sea, SMItem.SMScreen.BoatingScreen);
 
         var layer = Scenes.Find<BattleLayer>()!;
         var fighters = sea.Controller.CurrentFishingSpot.Enemies.Count + sea.World.Player.ListAllBoats.Count;
@@ -373,6 +397,13 @@ public sealed class SceneBattleTests
         Assert.Equal(sample.MetaData.TelemetryHash, sea.Ended[^1].Hash);
         Assert.True(sea.World.Player.BoatPlayer.TeamMemberSummary!.IsPlayerCharacter);
         Assert.Empty(sea.Trouble);
+    }
+
+    private static void GoTo(SeaRig sea, string page)
+    {
+        sea.Game.Service<ScreenManager>().EnqueueGoToState(page);
+        sea.Game.AwaitFront(page);
+        sea.Game.Run(0.3f);
     }
 
     private static void AssertSailing(SeaRig sea)

@@ -34,6 +34,9 @@ public class BasePopUpWidget : Component
 
     protected override void OnCreated() => (CanvasGroup.Alpha, Enabled) = (0, false);
 
+    // An animator begins anew when its page comes back.
+    protected override void OnEnabled() => Animator.Play("Shown");
+
     protected override void OnUpdate()
     {
         if (Followed.Exists() && cameraManager.Exists())

@@ -85,7 +85,6 @@ public sealed class BattleLayer : ComponentSubscriber,
         base.OnDisabled();
         BossAppearNotification.Hide(immediate: true);
         BossIntroTitle.Object.Active = false;
-        FrenzyPopupTimerWidget.Hide(noAnim: true);
     }
 
     // The battle's end hides it too, but a boss battle ends only after its result has been closed.

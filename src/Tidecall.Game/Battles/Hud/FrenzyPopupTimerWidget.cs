@@ -5,31 +5,25 @@ namespace Tidecall.Game.Battles;
 /// <summary>The whole seconds until an attacker's frenzy.</summary>
 public sealed class FrenzyPopupTimerWidget : BasePopUpWidget
 {
-    private double timer = -1, tick;
+    private double end;
+    private int shown;
 
     public Label Text { get; init; } = null!;
 
     public void Show(double seconds, SceneObject followTransform, bool noAnim)
     {
-        timer = seconds;
+        end = Clock.Time + seconds;
         Show(followTransform, noAnim);
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (timer <= 0)
-        {
-            tick = 0;
-            return;
-        }
-
-        timer = Math.Max(0, timer - Clock.DeltaTime);
-        Text.SetNumber((int)timer % 60);
-        if ((tick += Clock.DeltaTime) < 1)
+        var left = (int)Math.Max(0, end - Clock.Time) % 60;
+        if (left == shown)
             return;
 
-        tick = 0;
+        Text.SetNumber(shown = left);
         Animator.SetTrigger("Tick");
     }
 

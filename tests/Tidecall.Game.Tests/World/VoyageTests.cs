@@ -76,7 +76,7 @@ public sealed class VoyageTests
     }
 
     [Fact]
-    public void TheLastLighthouseShinesOnceItsBossHasFallenAndTheHeroRemembersIt()
+    public void TheLastLighthouseShinesOnceItsBossHasFallenForTheHeroWhoBeatHim()
     {
         using var game = new TestGame().Start().ToSea().ClosePopups();
         var (world, last) = (game.Service<WorldManager>(), game.Service<Model>().StagesSorted[^1]);
@@ -85,15 +85,30 @@ public sealed class VoyageTests
         var lighthouses = world.TileContainer.GetAllBelow<Lighthouse>();
         Assert.NotEmpty(lighthouses);
 
+        var voyage = game.Service<Voyage>();
         foreach (var (isWithBoss, isWon) in new[] { (false, true), (true, false), (true, true) })
         {
-            var battle = new BattleMetaData { StageId = last.Id, IsWithBoss = isWithBoss, IsWon = isWon };
-            game.Service<Voyage>().OnMessageReceived(new(new StartBattleInfo { MetaData = battle, Data = new() }), consumed: false);
-            game.Frames();
-            Assert.All(lighthouses, lighthouse => Assert.Equal(isWithBoss && isWon, lighthouse.Light.Active));
+            var facts = new BattleMetaData { StageId = last.Id, IsWithBoss = isWithBoss, IsWon = isWon };
+            var battle = new StartBattleInfo { MetaData = facts, Data = new() };
+            voyage.OnMessageReceived(new Message.Battle.BattleInfoReceived(battle), consumed: false);
+            AssertShining(false);
+            voyage.OnMessageReceived(new Message.Battle.BattleEndTime(battle), consumed: false);
+            AssertShining(isWithBoss && isWon);
         }
 
-        game.Service<Voyage>().Initialize();
-        Assert.Equal(last.StageNumber, game.Service<IVoyage>().StagesBeaten);
+        // Who quits during the fight hears only of its beginning.
+        var won = new BattleMetaData { StageId = last.Id, IsWithBoss = true, IsWon = true };
+        game.Hero.Id = "another";
+        voyage.Initialize();
+        AssertShining(false);
+        voyage.OnMessageReceived(new Message.Battle.BattleInfoReceived(new() { MetaData = won, Data = new() }), consumed: false);
+        voyage.Initialize();
+        AssertShining(true);
+
+        void AssertShining(bool expected)
+        {
+            game.Frames();
+            Assert.All(lighthouses, lighthouse => Assert.Equal(expected, lighthouse.Light.Active));
+        }
     }
 }

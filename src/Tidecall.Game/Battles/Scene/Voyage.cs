@@ -14,13 +14,15 @@ public sealed class Voyage(
     MainStageService stages,
     TeamService teamService,
     MechanicsAvailabilityService mechanics,
+    CharacterService characters,
     ServerSyncCharacterClientDataStorage storage,
     IMessageHub messageHub,
     Model model,
-    IResolver resolver) : IVoyage, IInitializable, IDisposable, IMessageReceiver<Message.Battle.BattleEndTime>
+    IResolver resolver) : IVoyage, IInitializable, IDisposable,
+        IMessageReceiver<Message.Battle.BattleInfoReceived>, IMessageReceiver<Message.Battle.BattleEndTime>
 {
-    // The plot stays at its last stage, so only this tells that its boss has fallen.
-    private const string FinishedStageKey = "finishedLastStage";
+    // All heroes used to share it, and those who had it keep it.
+    private const string SharedKey = "finishedLastStage";
 
     private IFleetBattles? battles;
     private int finishedStage;
@@ -49,19 +51,25 @@ public sealed class Voyage(
 
     public SceneObject? Boss => battles?.Boss;
 
+    // The plot stays at its last stage, so only this tells that its boss has fallen.
+    private string FinishedStageKey => $"{SharedKey}_{characters.ActiveCharacter.Id}";
+
     public void Initialize()
     {
-        finishedStage = storage.GetInt(FinishedStageKey);
+        RecallFinishedStage();
         messageHub.Subscribe(this);
     }
 
     public void Dispose() => messageHub.Unsubscribe(this);
 
+    // Whoever quits during the fight is never told of its end.
+    public MessageAction OnMessageReceived(Message.Battle.BattleInfoReceived message, bool consumed) =>
+        NoteFinishedStage(message.BattleInfo);
+
     public MessageAction OnMessageReceived(Message.Battle.BattleEndTime message, bool consumed)
     {
-        var (battle, last) = (message.BattleInfo.MetaData, model.StagesSorted[^1]);
-        if (battle is { IsWon: true, IsWithBoss: true } && battle.StageId == last.Id && finishedStage != last.StageNumber)
-            storage.SetInt(FinishedStageKey, finishedStage = last.StageNumber);
+        NoteFinishedStage(message.BattleInfo);
+        RecallFinishedStage();
         return MessageAction.Ignored;
     }
 
@@ -70,4 +78,14 @@ public sealed class Voyage(
 
     public void AnnounceRegion() => messageHub.PublishMessage(new Message.Ui.RequestShowPopup(
         ShowPopupRequest.For(SMItem.SMPopup.RegionUnlockedPopup, new RegionUnlockedPopup.Argument(stages.CurrentRegion))));
+
+    private MessageAction NoteFinishedStage(StartBattleInfo info)
+    {
+        var (battle, last) = (info.MetaData, model.StagesSorted[^1]);
+        if (battle is { IsWon: true, IsWithBoss: true } && battle.StageId == last.Id && finishedStage != last.StageNumber)
+            storage.SetInt(FinishedStageKey, last.StageNumber);
+        return MessageAction.Ignored;
+    }
+
+    private void RecallFinishedStage() => finishedStage = storage.GetInt(FinishedStageKey, storage.GetInt(SharedKey));
 }

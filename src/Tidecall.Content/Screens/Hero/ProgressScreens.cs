@@ -64,12 +64,13 @@ public sealed class ProgressScreens : IContentModule
     private static PowerChangedOverlay PowerBanner()
     {
         var screen = Screen("Power");
-        // It ends above the hero's power, which changes at that moment.
-        var banner = screen.Area("Banner", At(0, -22, ScreenWidth, 196));
+        // Over the hero's name, between the purse and the hero's power, which change at that moment.
+        var banner = screen.Area("Banner", At(0, 98, 780, 196));
         var strips = banner.Area("Strips");
         var (increase, decrease) = (strips.Picture("power-strip-increase"), strips.Picture("power-strip-decrease"));
-        var amount = banner.Amount("icon-power", TextRole.Title.Sized(88), Centered(18, 900, 116), iconSize: 100);
-        var (up, down) = (amount.Root.Picture("character-better", Size(76)), amount.Root.Picture("character-worse", Size(76)));
+        increase.KeepsAspect = decrease.KeepsAspect = false;
+        var amount = banner.Amount("icon-power", TextRole.Title.Sized(80), At(0, 142, 780, 108), iconSize: 90);
+        var (up, down) = (amount.Root.Picture("character-better", Size(68)), amount.Root.Picture("character-worse", Size(68)));
         var rise = new ClipBuilder("Rise").Smooth()
             .Stretch("Strips", (0, 0, 1, 1), (0.2f, 1, 1, 1))
             .Scale("Amount", (0, 0.6f), (0.25f, 1.18f), (0.45f, 1));
@@ -82,7 +83,7 @@ public sealed class ProgressScreens : IContentModule
             Text = amount.Label,
             Director = banner.Animated(rise),
             // Its faint ends leave the page's own buttons free.
-            ExitButton = banner.Area("Exit", At(160, 0, 660, 150)).Tappable(pressedScale: 1),
+            ExitButton = banner.Area("Exit", At(140, 120, 500, 152)).Tappable(pressedScale: 1),
             IncreaseSound = Tracks.Get("power-up"),
         });
     }

@@ -60,10 +60,11 @@ public sealed class ShopService(
         storage.SetInt(HistoryKey(purchase), GetPurchaseHistoryCount(purchase) + 1);
 
     /// <summary>The metadata comes back to the caller in the not-enough-items event.</summary>
-    public async Task Purchase(Purchase purchase, object? metadata = null)
+    /// <returns>False if the player, asked once more, would rather not.</returns>
+    public async Task<bool> Purchase(Purchase purchase, object? metadata = null)
     {
         if (purchase.IsInApp && !await storeService.IsWanted(purchase))
-            return;
+            return false;
 
         logger.LogRelease(LogLevel.Log, $"{nameof(ShopService)}: starting purchase flow for {purchase.PurchaseEntry.Id}");
         using var hold = blocker.DoLock(new object());
@@ -71,7 +72,7 @@ public sealed class ShopService(
         {
             IPurchaseService seller = purchase.IsInApp ? storeService : inGameService;
             if (!await seller.Buy(purchase, metadata))
-                return;
+                return true;
             IncreasePurchaseHistoryCount(purchase);
             if (purchase.PurchaseReward.Sound is { Length: > 0 } sound)
                 audio.Play(sound);
@@ -80,6 +81,8 @@ public sealed class ShopService(
         {
             logger.LogRelease(LogLevel.Error, failure.Message);
         }
+
+        return true;
     }
 
     public MessageAction OnMessageReceived(Message.State.EngineServicesInitialized message, bool consumed)

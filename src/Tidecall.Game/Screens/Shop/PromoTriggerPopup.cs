@@ -47,9 +47,9 @@ public sealed class PromoTriggerPopup : StandardFlowPopup
             return;
 
         (TitleText.Text, MessageText.Text) = (Translate("Title"), Translate("Message"));
-        PromoPanel.Setup(first, Buy);
+        PromoPanel.Setup(first, (_, purchase) => Buy(purchase, args).Forget());
         PromoPanel.Customize(Translate("Promo1"));
-        PromoPanel2.Setup(second, Buy);
+        PromoPanel2.Setup(second, (_, purchase) => Buy(purchase, args).Forget());
         PromoPanel2.Customize(Translate("Promo2"));
     }
 
@@ -68,14 +68,17 @@ public sealed class PromoTriggerPopup : StandardFlowPopup
     private void HandleChoice(ChoiceDescription? choice, object? additionalData)
     {
         if (choice?.Value is GoBackChoice(var offer))
-            ScreenManager.EnqueueShowPopup(SMItem.SMPopup.PromoTriggerPopup, offer, TransitionType.Default);
+            Reopen(offer);
     }
 
-    private void Buy(PromoPanel panel, Purchase purchase)
+    private async Task Buy(Purchase purchase, Argument offer)
     {
         base.HandleBackPressed();
-        shopService.Purchase(purchase).Forget();
+        if (!await shopService.Purchase(purchase))
+            Reopen(offer);
     }
+
+    private void Reopen(Argument offer) => ScreenManager.EnqueueShowPopup(SMItem.SMPopup.PromoTriggerPopup, offer, TransitionType.Default);
 
     private string Translate(string text) => localization.GetTranslation($"PromoTriggerPopup_{text}");
 

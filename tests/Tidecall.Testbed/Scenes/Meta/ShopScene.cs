@@ -18,6 +18,10 @@ public sealed class ShopScene : TestScene
         game.AwaitFront(SMItem.SMPopup.PromoTriggerPopup);
         game.Run(0.5f);
         Picture("promotion");
+        game.Tap("$4.99");
+        game.AwaitFront(SMItem.SMPopup.ChoicePopup);
+        game.Tap("Not now");
+        game.AwaitFront(SMItem.SMPopup.PromoTriggerPopup);
         game.PressBack();
         game.Tap("Let him go");
 

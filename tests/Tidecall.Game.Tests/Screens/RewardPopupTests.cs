@@ -28,7 +28,7 @@ public sealed class RewardPopupTests : IDisposable
         var idle = Find<AfkRewardsPopup>();
         Assert.Equal("Level 3", idle.LevelText.Text);
         Assert.Equal(0.5, idle.ExperienceBar.FillAmount, 0.02);
-        Assert.Equal(4, idle.Object.GetAllBelow<CharacterSummaryView>().Count);
+        Assert.Equal(["3", "1", "1", "1"], idle.Object.GetAllBelow<CharacterSummaryView>().Select(card => card.Level.Text));
 
         var health = CharacterHelper.GetStat(StatType.Health, game.Hero, harbour.Model);
         game.Tap("Collect");

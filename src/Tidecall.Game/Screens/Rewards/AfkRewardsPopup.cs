@@ -51,14 +51,16 @@ public sealed class AfkRewardsPopup : RewardPopup<AfkRewardsPopup.Argument>
         CharacterName.Text = localization.GetTranslation("AfkRewardsPopup_Text_Welcome", "name", characterService.ActiveCharacter.Name);
         TeamTime.Text = localization.GetTranslation("AfkRewardsPopup_Text_CurrentTeamTime", "time", argument.TeamTime);
         OfflineTime.Text = localization.GetTranslation("AfkRewardsPopup_Text_AfkTimeValue", "time", argument.AfkTime);
-        ShowExperience(RewardsService.GetRewardItemCount(argument.Reward, Model.Settings.ExperienceItem));
+        var level = ShowExperience(RewardsService.GetRewardItemCount(argument.Reward, Model.Settings.ExperienceItem));
         var members = teamService.GetTeamMembers(characterService.ActiveCharacter);
+        members.Find(member => member.IsPlayerCharacter)!.Level = level;
         Characters.SetData(members, (card, member) => card.Initialize(member, reactToEvents: false));
         InventoryView.Release();
         InventoryView.Setup(RewardsService.GetCollapsedRewardItems(argument.Reward));
     }
 
-    private void ShowExperience(long gain)
+    /// <summary>Returns the level that the gain leads to.</summary>
+    private int ShowExperience(long gain)
     {
         var experience = characterService.Experience + gain;
         var level = characterService.GetLevelByExp(experience);
@@ -70,6 +72,7 @@ public sealed class AfkRewardsPopup : RewardPopup<AfkRewardsPopup.Argument>
         ExperienceGain.Text = gain > 0 ? $"+{localization.Format(TcNumberFormatter.FormatCurrency, gain)}" : "";
         LevelText.Text = localization.GetTranslation("AfkRewardsPopup_Text_Level", "level", level);
         LevelNumber.SetNumber(level);
+        return level;
     }
 
     public sealed record Argument(TimeSpan TeamTime, TimeSpan AfkTime, RewardData? Reward) : IRewardPopupData;

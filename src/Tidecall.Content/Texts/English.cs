@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using Tidecall.Content.Tables;
 using Tidecall.Content.UI;
 using Tidecall.Game.Config;
@@ -9,7 +10,7 @@ using Tidecall.Game.Localization;
 namespace Tidecall.Content.Texts;
 
 /// <summary>Gathers every text of the game into the document "en" of the connection settings, and writes the offline texts.</summary>
-public sealed class English : IContentFinisher
+public sealed partial class English : IContentFinisher
 {
     public const string Locale = "en";
 
@@ -17,9 +18,13 @@ public sealed class English : IContentFinisher
     private static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>Puts a text into the document and returns its key. Any module may call it, on any thread.</summary>
-    public static string Add(string key, string text) => Texts.GetOrAdd(key, text) is var known && known == text
-        ? key
-        : throw new InvalidOperationException($"\"{text}\" and \"{known}\" both have the key {key}.");
+    public static string Add(string key, string text)
+    {
+        text = GapBeforeSeconds().Replace(text, "\u00A0");
+        return Texts.GetOrAdd(key, text) is var known && known == text
+            ? key
+            : throw new InvalidOperationException($"\"{text}\" and \"{known}\" both have the key {key}.");
+    }
 
     public void Finish(ContentWriter content)
     {
@@ -43,6 +48,10 @@ public sealed class English : IContentFinisher
             content.Text(OfflineLocalizationHelper.Folder + key, JsonSerializer.Serialize(byLocale, Readable));
         }
     }
+
+    // No line breaks there.
+    [GeneratedRegex(@"(?<=[\d}]) (?=s\b)")]
+    private static partial Regex GapBeforeSeconds();
 
     private static IEnumerable<string> KeysIn(IEnumerable<object> items) =>
         from item in items

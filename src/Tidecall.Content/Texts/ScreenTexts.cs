@@ -6,7 +6,7 @@ internal static class ScreenTexts
     public static Dictionary<string, string> All { get; } = new()
     {
         ["InitialPage_Text_StartAs_"] = "",
-        ["InitialPage_Text_StartAs_Guest"] = "Start as guest. You can sign in at any time.",
+        ["InitialPage_Text_StartAs_Guest"] = "You sail as a guest. You can sign in at any time.",
         ["InitialPage_Text_StartAs_EditorMock"] = "Start as test sailor.",
         ["InitialPage_Text_StartAs_GooglePlayServices"] = "Start with your games account.",
 

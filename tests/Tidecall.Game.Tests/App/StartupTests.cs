@@ -33,7 +33,7 @@ public sealed class StartupTests : IDisposable
 
         using var second = new TestGame(folder).Start(signedIn: false);
         second.LoadUntil(() => second.IsInFront(SMItem.SMScreen.InitialPage));
-        Assert.True(second.Shows("Start as guest. You can sign in at any time."));
+        Assert.True(second.Shows("You sail as a guest. You can sign in at any time."));
         Assert.Equal(
             ["InappsStartupLogic", "TrackingFlowStartupLogic", "AssetBundlesStartupLogic"],
             Steps(second).Except(["LaunchEventsStartupLogic", "PluginsStartupLogic"]));

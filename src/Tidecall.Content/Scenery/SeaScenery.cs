@@ -12,12 +12,7 @@ public static class SeaScenery
 {
     private const float TileLength = 68;
 
-    public static Coast Of(Sea sea) => sea.Number switch
-    {
-        1 => Bay(sea),
-        2 => Atolls(sea),
-        _ => Floes(sea),
-    };
+    public static Coast Of(Sea sea) => sea.Scenery(sea);
 
     /// <summary>The outer pieces are for wide windows.</summary>
     public static SceneObject BehindTitle()
@@ -31,7 +26,7 @@ public static class SeaScenery
             new(Gull.Circling(1.8f, 12), -8, 44, 150, Height: 10.5f));
     }
 
-    private static Coast Bay(Sea sea)
+    public static Coast Bay(Sea sea)
     {
         var jetty = Make("Jetty", 7.5f, bay => bay.Jetty());
         var house = Make("Stilt house", 4.6f, bay => bay.StiltHouse(Cream, Coral));
@@ -43,24 +38,22 @@ public static class SeaScenery
         var stump = Make("Empty base", 7.6f, bay => bay.EmptyBase());
         var (orchard, skerry) = (Make("Orchard", 7.4f, bay => bay.Orchard()), Make("Skerry", 3.8f, bay => bay.Skerry()));
         AddLight(stump, sea, Make("Tower", 0, bay => bay.ReturnedLighthouse()));
-        List<Tile> tiles =
-        [
-            Stretch(new(jetty, 13.5f, 8), new(red, -8.4f, 2), new(house, -12.5f, 18, -25, 1.15f), new(skerry, 10, 28),
+        var tiles = Stretches(sea,
+            [new(jetty, 13.5f, 8), new(red, -8.4f, 2), new(house, -12.5f, 18, -25, 1.15f), new(skerry, 10, 28),
                 new(orchard, -13, 40), new(green, 8.4f, 40), new(cliff, 15.5f, 56, 20, 1.3f), new(skerry, -10, 58, 120),
-                new(cliff, -29, 62, 140, 2.2f), new(Gull.Circling(4, 10), -11, 48, Height: 9)),
-            Stretch(new(boats, -13, 6), new(cottage, 15, 12, 20, 1.15f), new(red, -8.4f, 22), new(orchard, 13, 34, 150),
-                new(stump, -15, 42, -15, 1.25f), new(skerry, 10, 56, 250), new(house, 28, 56, 30, 1.4f), new(orchard, -31, 18, 60, 1.8f)),
-            Stretch(new(cliff, -14, 2, -30, 1.2f), new(green, 8.4f, 4), new(boats, 13.5f, 20, 200), new(skerry, -10, 24, 40),
+                new(cliff, -29, 62, 140, 2.2f), new(Gull.Circling(4, 10), -11, 48, Height: 9)],
+            [new(boats, -13, 6), new(cottage, 15, 12, 20, 1.15f), new(red, -8.4f, 22), new(orchard, 13, 34, 150),
+                new(stump, -15, 42, -15, 1.25f), new(skerry, 10, 56, 250), new(house, 28, 56, 30, 1.4f), new(orchard, -31, 18, 60, 1.8f)],
+            [new(cliff, -14, 2, -30, 1.2f), new(green, 8.4f, 4), new(boats, 13.5f, 20, 200), new(skerry, -10, 24, 40),
                 new(jetty, -13.5f, 42, 180), new(house, 15, 48, 10, 1.15f), new(orchard, -13, 58, 250, 0.9f), new(cliff, 31, 34, 70, 2.2f),
-                new(Gull.Circling(4, 11), 11, 32, Height: 8)),
-        ];
+                new(Gull.Circling(4, 11), 11, 32, Height: 8)]);
         return new(tiles, Backdrop(cliff, house, boats, jetty), stump);
 
         static SceneObject Make(string name, float shore, Action<LullabyBay> build) =>
             Piece(name, shore, fineness => new LullabyBay(fineness), build);
     }
 
-    private static Coast Atolls(Sea sea)
+    public static Coast Atolls(Sea sea)
     {
         var isle = Atoll("Palm isle", 9, atolls => atolls.PalmIsle(1));
         var arch = Atoll("Rock arch", 10, atolls => atolls.Arch());
@@ -70,22 +63,20 @@ public static class SeaScenery
         var beach = Atoll("Parasol beach", 8.6f, atolls => atolls.ParasolBeach());
         var lighthouse = Atoll("Lighthouse", 7, atolls => atolls.DarkLighthouse());
         AddLight(lighthouse, sea);
-        List<Tile> tiles =
-        [
-            Stretch(new(reef, 10, 4), new(isle, -13.5f, 12), new(temple, 13, 30, 15), new(otherReef, -10, 36), new(stack, -13, 56, 0, 1.3f),
-                new(arch, 23, 58, -15, 2), new(Gull.Circling(4, 10), 11, 44, Height: 9)),
-            Stretch(new(beach, 14, 10), new(stack, -11.5f, 16, 120), new(otherReef, 10, 32, 90), new(lighthouse, -13.7f, 42, 0, 1.3f),
-                new(isle, 14.5f, 52, 140, 1.15f), new(isle, -31, 26, 220, 1.8f)),
-            Stretch(new(arch, -18, 4, 20, 1.3f), new(stack, 11.5f, 12, 240), new(reef, -10, 26, 170), new(beach, -14, 50, 30),
-                new(otherReef, 10, 40, 200), new(temple, 26, 48, -20, 1.6f), new(Gull.Circling(4, 11), -11, 36, Height: 8)),
-        ];
+        var tiles = Stretches(sea,
+            [new(reef, 10, 4), new(isle, -13.5f, 12), new(temple, 13, 30, 15), new(otherReef, -10, 36), new(stack, -13, 56, 0, 1.3f),
+                new(arch, 23, 58, -15, 2), new(Gull.Circling(4, 10), 11, 44, Height: 9)],
+            [new(beach, 14, 10), new(stack, -11.5f, 16, 120), new(otherReef, 10, 32, 90), new(lighthouse, -13.7f, 42, 0, 1.3f),
+                new(isle, 14.5f, 52, 140, 1.15f), new(isle, -31, 26, 220, 1.8f)],
+            [new(arch, -18, 4, 20, 1.3f), new(stack, 11.5f, 12, 240), new(reef, -10, 26, 170), new(beach, -14, 50, 30),
+                new(otherReef, 10, 40, 200), new(temple, 26, 48, -20, 1.6f), new(Gull.Circling(4, 11), -11, 36, Height: 8)]);
         return new(tiles, Backdrop(isle, beach, arch, stack), lighthouse);
     }
 
     private static SceneObject Atoll(string name, float shore, Action<ParasolAtolls> build) =>
         Piece(name, shore, fineness => new ParasolAtolls(fineness), build);
 
-    private static Coast Floes(Sea sea)
+    public static Coast Floes(Sea sea)
     {
         var (berg, otherBerg) = (Make("Berg", 7.2f, floes => floes.Berg(1)), Make("Other berg", 7.2f, floes => floes.Berg(4)));
         var crystals = Make("Crystals", 5, floes => floes.Crystals(2));
@@ -95,15 +86,13 @@ public static class SeaScenery
         var igloo = Make("Igloo", 7.2f, floes => floes.Igloo());
         var lighthouse = Make("Lighthouse", 7.2f, floes => floes.SnowedLighthouse());
         AddLight(lighthouse, sea);
-        List<Tile> tiles =
-        [
-            Stretch(new(crystals, -11, 4), new(pines, 13, 12), new(berg, -14, 28, 0, 1.2f), new(igloo, 13, 40, 25),
-                new(crystals, -10.5f, 54, 130, 0.8f), new(arch, 24, 60, -15, 2), new(otherBerg, -31, 48, 0, 2.4f)),
-            Stretch(new(ferry, -14, 8), new(otherBerg, 13, 16), new(pines, -13, 36, -70), new(crystals, 11, 38, 200),
-                new(lighthouse, 14, 58, 10, 1.25f), new(berg, 32, 30, 100, 2.2f)),
-            Stretch(new(arch, -16.5f, 0, 20, 1.25f), new(crystals, 11, 14, 60), new(pines, 14, 34, 10, 1.15f), new(igloo, -13, 34, -25),
-                new(berg, 12, 56, 200, 0.8f), new(pines, -27, 56, -60, 1.7f)),
-        ];
+        var tiles = Stretches(sea,
+            [new(crystals, -11, 4), new(pines, 13, 12), new(berg, -14, 28, 0, 1.2f), new(igloo, 13, 40, 25),
+                new(crystals, -10.5f, 54, 130, 0.8f), new(arch, 24, 60, -15, 2), new(otherBerg, -31, 48, 0, 2.4f)],
+            [new(ferry, -14, 8), new(otherBerg, 13, 16), new(pines, -13, 36, -70), new(crystals, 11, 38, 200),
+                new(lighthouse, 14, 58, 10, 1.25f), new(berg, 32, 30, 100, 2.2f)],
+            [new(arch, -16.5f, 0, 20, 1.25f), new(crystals, 11, 14, 60), new(pines, 14, 34, 10, 1.15f), new(igloo, -13, 34, -25),
+                new(berg, 12, 56, 200, 0.8f), new(pines, -27, 56, -60, 1.7f)]);
         return new(tiles, Backdrop(pines, igloo, berg, arch), lighthouse);
 
         static SceneObject Make(string name, float shore, Action<LanternFloes> build) =>
@@ -129,7 +118,7 @@ public static class SeaScenery
     {
         var light = new SceneObject("Light") { Lamp(), returned }.Hidden();
         piece.Add(light);
-        piece.Add(new Lighthouse { LastStage = sea.Number * Sea.StageCount, Light = light });
+        piece.Add(new Lighthouse { LastStage = sea.LastStage, Light = light });
     }
 
     /// <summary>It burns, and has two wheeling beams.</summary>
@@ -158,9 +147,9 @@ public static class SeaScenery
         new SceneObject("Swell") { new Floater { Size = Vector2.One, Tilt = 1.5f }, piece },
     };
 
-    // Tiles are pooled by name, so each is called after its pieces.
-    private static Tile Stretch(params Spot[] spots) =>
-        Arrange($"{spots[0].Piece.Name} to {spots[^1].Piece.Name}", spots).Add(new Tile { Length = TileLength });
+    // Tiles are pooled by name.
+    private static List<Tile> Stretches(Sea sea, params Spot[][] stretches) =>
+        [.. stretches.Select((spots, i) => Arrange($"{sea.Name} {i + 1}", spots).Add(new Tile { Length = TileLength }))];
 
     /// <summary>Close together, as the codex's camera is narrow; the outer pieces are for wide windows.</summary>
     private static SceneObject Backdrop(SceneObject left, SceneObject right, SceneObject farLeft, SceneObject farRight) => Arrange(

@@ -56,13 +56,8 @@ public static class Tracks
 
     public static AudioTrack Get(string name) => Make(name, Medleys.GetValueOrDefault(name) ?? [name]);
 
-    /// <summary>Null for the first sea, which has the bank's.</summary>
-    public static AudioTrack? SailingMusicOf(Sea sea) => sea.Number switch
-    {
-        2 => Make(SailingMusic, "calypso", "siesta"),
-        3 => Make(SailingMusic, "music-box", "aurora"),
-        _ => null,
-    };
+    /// <summary>Null where the bank's is played.</summary>
+    public static AudioTrack? SailingMusicOf(Sea sea) => sea.Tunes is { } tunes ? Make(SailingMusic, tunes) : null;
 
     private static AudioTrack Make(string name, params string[] sounds)
     {

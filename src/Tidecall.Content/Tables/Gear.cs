@@ -8,8 +8,6 @@ public sealed record Gear(string Name, HeroClass Hero, EquipmentSlotType Slot, S
 {
     private const int LevelStep = 3;
 
-    private static readonly (int First, int Last)[] LevelsBySea = [(1, 13), (16, 28), (31, 49)];
-
     public static IReadOnlyList<Gear> All { get; } =
     [
         .. Of(HeroClasses.Harpooner, "Toothpick, Sunpiercer, Icicle", "Red Jersey, Corsair Coat, Polar Parka",
@@ -29,12 +27,16 @@ public sealed record Gear(string Name, HeroClass Hero, EquipmentSlotType Slot, S
     /// <summary>Also the bundle and name of its icon.</summary>
     public string Id => $"item_{Key}";
 
-    public IEnumerable<int> Levels =>
-        Enumerable.Sequence(LevelsBySea[Origin.Number - 1].First, LevelsBySea[Origin.Number - 1].Last, LevelStep);
+    public IEnumerable<int> Levels => Enumerable.Sequence(Origin.GearLevels.First, Origin.GearLevels.Last, LevelStep);
 
     /// <summary>The highest item level at or below a hero's.</summary>
-    public static int LevelFor(int heroLevel) => 1 + (heroLevel - 1) / LevelStep * LevelStep;
+    public static int LevelFor(int heroLevel) => All.SelectMany(gear => gear.Levels).Where(level => level <= heroLevel).Max();
 
-    private static IEnumerable<Gear> Of(HeroClass hero, params string[] namesBySlot) => SlotHelper.Types.Zip(namesBySlot)
-        .SelectMany(slot => slot.Second.Split(", ").Zip(Sea.All, (name, sea) => new Gear(name, hero, slot.First, sea)));
+    private static IEnumerable<Gear> Of(HeroClass hero, params string[] namesBySlot) => SlotHelper.Types.Zip(namesBySlot, (slot, row) =>
+    {
+        var names = row.Split(", ");
+        return names.Length == Sea.All.Count
+            ? names.Zip(Sea.All, (name, sea) => new Gear(name, hero, slot, sea))
+            : throw new InvalidDataException($"The gear '{row}' should have a name for each of the {Sea.All.Count} seas.");
+    }).SelectMany(gear => gear);
 }

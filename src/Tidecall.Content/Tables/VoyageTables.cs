@@ -2,25 +2,6 @@ using Tidecall.Content.Combat;
 
 namespace Tidecall.Content.Tables;
 
-/// <summary>A region: ten stages, one map and one environment.</summary>
-public sealed record Sea(int Number, string Name, string Text)
-{
-    public const int StageCount = 10;
-
-    public static IReadOnlyList<Sea> All { get; } =
-    [
-        new(1, "Lullaby Bay", "Home waters. Somebody has taken the lighthouse."),
-        new(2, "Parasol Atolls", "Sun, sand and something that glows."),
-        new(3, "Lantern Floes", "Bring socks. Bring a lamp."),
-    ];
-
-    /// <summary>Also the bundle and name of its map.</summary>
-    public string Id => $"region_{Keys.Of(Name)}";
-
-    /// <summary>Also the bundle and name of its scenery.</summary>
-    public string EnvironmentId => $"environment_{Keys.Of(Name)}";
-}
-
 internal static class VoyageTables
 {
     private const int BossRewardFactor = 5;
@@ -46,15 +27,14 @@ internal static class VoyageTables
 
     private static void WriteStage(TableSet tables, StageSpec stage)
     {
-        var (sea, place) = Math.DivRem(stage.Number - 1, Sea.StageCount);
         var experience = TableSet.Grown(12, 1.13, stage.Number);
         var coins = TableSet.Grown(20, 1.12, stage.Number);
         tables.Add("stages", new
         {
             id = $"stage_{stage.Number}",
             stage = stage.Number,
-            region = Sea.All[sea].Id,
-            dot = place % 3 == 0,
+            region = stage.Sea.Id,
+            dot = (stage.Sea.LastStage - stage.Number) % 3 == 0,
             mobsTemplate = WriteTeam(tables, $"team_{stage.Number}", stage.Team),
             bossTemplate = WriteTeam(tables, $"team_{stage.Number}_boss", stage.BossTeam),
             expWin = experience,
@@ -64,7 +44,7 @@ internal static class VoyageTables
             hardCurrencyWin = 1,
             hardCurrencyWinChance = 0.08,
             hardCurrencyBossWin = 5,
-            gearLevel = Gear.LevelFor(heroLevel: (int)(1 + 1.6 * (stage.Number - 1))),
+            gearLevel = Gear.LevelFor((int)stage.HeroLevel),
             gearDropChance = 0.4,
             gearDropChanceBoss = 1,
         });

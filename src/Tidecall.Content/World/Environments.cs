@@ -15,7 +15,7 @@ public sealed class Environments : IContentModule
         foreach (var sea in Sea.All)
         {
             content.Bundled(Group, sea.EnvironmentId, sea.EnvironmentId, Of(sea));
-            content.Scene(SceneOf(sea), SeaLook.Of(sea).Heaven());
+            content.Scene(SceneOf(sea), sea.Look.Heaven());
         }
     }
 
@@ -27,12 +27,12 @@ public sealed class Environments : IContentModule
     {
         AvailableTiles = coast.Tiles,
         TileSpawnMode = EnvironmentBundleData.SpawnMode.Sequence,
-        WaterMaterial = SeaLook.Of(sea).Water,
+        WaterMaterial = sea.Look.Water,
         Portal = sea.Number > 1 ? SeaPortal.Make(SeaScenery.Of(Sea.All[sea.Number - 2]).Lighthouse) : null,
         EnvironmentScene = SceneOf(sea),
-        AmbientTrack = Tracks.Get(new[] { "ambient-lullaby", "ambient-parasol", "ambient-lantern" }[sea.Number - 1]),
+        AmbientTrack = Tracks.Get(sea.Weather),
         SailingMusic = Tracks.SailingMusicOf(sea),
-        EnemyDisplayTile = Backdrop(coast.Backdrop, SeaLook.Of(sea)),
+        EnemyDisplayTile = Backdrop(coast.Backdrop, sea.Look),
     };
 
     /// <summary>A pool of light in which an enemy faces the camera, before the sea's scenery.</summary>

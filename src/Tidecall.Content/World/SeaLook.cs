@@ -1,4 +1,3 @@
-using Tidecall.Content.Tables;
 using static Tidecall.Core.Color;
 
 namespace Tidecall.Content.World;
@@ -49,8 +48,6 @@ public sealed record SeaLook(Atmosphere Air, Material Water, Color Clouds)
         Clouds: White) { HasSnow = true };
 
     public bool HasSnow { get; init; }
-
-    public static SeaLook Of(Sea sea) => new[] { LullabyBay, ParasolAtolls, LanternFloes }[sea.Number - 1];
 
     /// <summary>The sky with its clouds, and the weather over the fleet.</summary>
     public SceneObject Heaven()

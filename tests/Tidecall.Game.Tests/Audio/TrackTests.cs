@@ -9,7 +9,7 @@ public sealed class TrackTests
     [Fact]
     public void No_sound_clips_loops_have_no_seam_and_each_channel_is_even()
     {
-        var tracks = Tracks.InBank.Concat(["ambient-lullaby", "ambient-parasol", "ambient-lantern"]).Select(Tracks.Get)
+        var tracks = Tracks.InBank.Concat(Sea.All.Select(sea => sea.Weather)).Select(Tracks.Get)
             .Concat(Sea.All.Select(Tracks.SailingMusicOf).OfType<AudioTrack>());
         var measured = tracks.SelectMany(track => track.Clips[0].ClipInfo is { UseRandomClip: true } medley
                 ? medley.RandomClips.Select(choice => (track, choice.Clip))

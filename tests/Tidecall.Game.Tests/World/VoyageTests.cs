@@ -33,7 +33,7 @@ public sealed class VoyageTests
         Assert.Equal("hero_harpooner_female", world.Player.BoatPlayer.CharacterRoot!.Name);
         Assert.Equal(SeaLook.LullabyBay.Air.Haze, RenderWorld.Current.Atmosphere!.Haze);
 
-        game.Service<MainStageService>().MoveToStage(Sea.StageCount + 1, NumberingType.Positive);
+        game.Service<MainStageService>().MoveToStage(Sea.All[0].LastStage + 1, NumberingType.Positive);
         Assert.True(world.IsInRegionTransition);
         game.RunUntil(() => world.IsCurrentRegionEnvironmentLoaded, seconds: 60);
 
@@ -51,7 +51,7 @@ public sealed class VoyageTests
     {
         using var sea = new SeaRig();
         var (game, tint) = (sea.Game, Scenes.Find<TintScreenHandler>(includeInactive: true)!.TargetImage);
-        var battle = sea.PlanFirst(new(BattleType.Boss) { Stage = Sea.StageCount, CrewAttack = 400 });
+        var battle = sea.PlanFirst(new(BattleType.Boss) { Stage = Sea.All[0].LastStage, CrewAttack = 400 });
         var (old, coins) = (sea.World, sea.Coins);
         sea.Until(() => old.IsInRegionTransition && moment switch
         {
@@ -69,7 +69,7 @@ public sealed class VoyageTests
         sea.Until(() => sea.Ended[^1].Battle.BattleId != battle.Id && sea.Ended[^1].Battle.StageId == battle.NextStageId);
 
         Assert.False(tint.Object.Active, "The screen stays white.");
-        Assert.Equal((Sea.StageCount + 1, SeaLook.ParasolAtolls.Air.Haze), (sea.Stage, RenderWorld.Current.Atmosphere!.Haze));
+        Assert.Equal((Sea.All[0].LastStage + 1, SeaLook.ParasolAtolls.Air.Haze), (sea.Stage, RenderWorld.Current.Atmosphere!.Haze));
         Assert.Equal((false, true, 1), (sea.World.IsInRegionTransition, sea.Ended[^1].Agrees, Scenes.FindAll<Sky>().Count));
         Assert.InRange(sea.Coins - coins, BattleScript.Coins, 2 * BattleScript.Coins - 1);
         Assert.Empty(game.Problems);

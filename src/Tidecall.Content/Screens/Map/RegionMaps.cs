@@ -25,9 +25,8 @@ public sealed class RegionMaps : IContentModule
 
     private static MapProgressionLayout Layout(Sea sea)
     {
-        var picture = $"map-{sea.Name.ToLowerInvariant().Replace(' ', '-')}";
-        var map = Piece(sea.Name, Width, Height).Faced(picture);
-        var route = Art.Points(picture, "route").Select(point => new Vector2(point.X / Width, 1 - point.Y / Height));
+        var map = Piece(sea.Name, Width, Height).Faced(sea.Map);
+        var route = Art.Points(sea.Map, "route").Select(point => new Vector2(point.X / Width, 1 - point.Y / Height));
         var course = Rounded(Rounded([.. route]));
 
         Line(map.Area("Shadow", map.Box().Moved(0, 7)), course, "map-course").Color = Color.Hex(0x062A4A, 0.3f);

@@ -11,9 +11,6 @@ namespace Tidecall.Content.Screens;
 /// <summary>The popups that tell of a stage and of a new sea.</summary>
 public sealed class StagePopups : IContentModule
 {
-    // On each sea's map, the point in the middle of the window.
-    private static readonly Vector2[] Sights = [new(510, 900), new(290, 1200), new(790, 950)];
-
     public void Build(ContentWriter content)
     {
         content.Popup(SMItem.SMPopup.StageInfoPopup, Stage());
@@ -95,8 +92,7 @@ public sealed class StagePopups : IContentModule
     /// <summary>The sea's map, with its prettiest corner in the window.</summary>
     private static SceneObject View(UiRect glass, Sea sea)
     {
-        var map = $"map-{sea.Name.ToLowerInvariant().Replace(' ', '-')}";
-        var (size, box, middle) = (Art.Sprite(map).Size, glass.Box(), Sights[sea.Number - 1]);
-        return glass.Picture(map, At(box.MiddleX - middle.X, box.MiddleY - middle.Y, size.X, size.Y)).Hidden().Object;
+        var (size, box) = (Art.Sprite(sea.Map).Size, glass.Box());
+        return glass.Picture(sea.Map, At(box.MiddleX - sea.Sight.X, box.MiddleY - sea.Sight.Y, size.X, size.Y)).Hidden().Object;
     }
 }

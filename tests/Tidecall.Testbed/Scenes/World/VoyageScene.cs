@@ -73,7 +73,7 @@ public sealed class VoyageScene : TestScene
         Host.RunUntil(() => Near() is not null, seconds: 90);
         var lighthouse = Near()!;
         Check("it is dark", !lighthouse.Light.Active);
-        voyage.StagesBeaten = sea.Number * Sea.StageCount;
+        voyage.StagesBeaten = sea.LastStage;
         Host.Run(0.6f);
         Check("it shines", lighthouse.Light.Active);
         Picture($"light-{sea.Number}");
@@ -88,7 +88,7 @@ public sealed class VoyageScene : TestScene
         Check("the light of the sea behind burns beside it", Scenes.Find<PortalController>()!.Portal.GetBelow<Lighthouse>()!.Light.Active);
         Picture($"portal-{sea.Number}");
         Host.RunUntil(() => !voyage.World.IsInRegionTransition);
-        Check("the new sea has its own sky", RenderWorld.Current.Atmosphere?.Haze == Content.World.SeaLook.Of(sea).Air.Haze);
+        Check("the new sea has its own sky", RenderWorld.Current.Atmosphere?.Haze == sea.Look.Air.Haze);
         Picture($"sea-{sea.Number}");
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Tidecall.Content;
 
 if (args is not [var target])
@@ -22,11 +23,11 @@ try
 }
 catch (Exception failure)
 {
-    // The first line has the form that the build shows as an error.
+    // The first line has the form that the build shows as an error, with the place in our sources.
     foreach (var cause in (failure as AggregateException)?.Flatten().InnerExceptions ?? [failure])
     {
         var told = cause is TypeInitializationException ? cause.GetBaseException() : cause;
-        Console.Error.WriteLine($"content : error : {told.Message}\n{cause}");
+        Console.Error.WriteLine($"{PlaceOf(told)} : error : {told.Message}\n{cause}");
     }
 
     return 1;
@@ -39,3 +40,8 @@ static List<T> All<T>() =>
         .OrderBy(type => type.FullName, StringComparer.Ordinal)
         .Select(type => (T)Activator.CreateInstance(type)!),
 ];
+
+static string PlaceOf(Exception failure) =>
+    new StackTrace(failure, fNeedFileInfo: true).GetFrames().FirstOrDefault(frame => frame.GetFileName() is not null) is { } frame
+        ? $"{frame.GetFileName()}({frame.GetFileLineNumber()})"
+        : "content";

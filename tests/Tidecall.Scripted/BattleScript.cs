@@ -68,7 +68,8 @@ public sealed class BattleScript(TestGame game)
         reply.StartTime = request + (long)(plan.Lead * 1000);
         reply.EndTime = reply.StartTime + (long)Math.Ceiling(simulation.Duration * 1000);
         reply.NextBattleRequestTime = reply.EndTime + (long)(Breather * 1000);
-        reply.NextStageId = server.TeamState.StageId = (isBoss && reply.Won ? model.StagesSorted[stage.StageNumber] : stage).Id;
+        var next = isBoss && reply.Won ? model.StagesSorted.ElementAtOrDefault(stage.StageNumber) ?? stage : stage;
+        reply.NextStageId = server.TeamState.StageId = next.Id;
         if (reply.Won)
         {
             reply.Reward = Mock.Resolve<JsonParserService>().SerializeObject(Mock.Resolve<MockInventoryHandler>().GenerateReward(

@@ -12,7 +12,7 @@ public sealed class Rehearsal
 {
     public const double Shortest = 10.5, Longest = 11.8;
 
-    private const int HealthTakes = 60;
+    private const int BiteTakes = 400, HealthTakes = 60;
 
     private readonly BattleManagerCore engine = new(new EngineLogger(), TelemetryType.Hash);
     private readonly EnemyTeam team;
@@ -37,10 +37,12 @@ public sealed class Rehearsal
         return Skills.Battle(crew, team, MockCrew.Seed);
     }
 
-    /// <summary>Takes seconds, or minutes for an awkward team.</summary>
-    public Take FindTake()
+    public bool IsGood(Take take) => Fits(lost, take, BattleOutcome.PlayerLoss) && Fits(won, take, BattleOutcome.PlayerWin);
+
+    /// <summary>Takes seconds, or a minute for an awkward team. Null for one that is too strong or too weak for the crew.</summary>
+    public Take? FindTake()
     {
-        for (var bite = 0;; bite++)
+        for (var bite = 0; bite < BiteTakes; bite++)
         {
             // A doomed crew hits so softly that the health hardly matters.
             if (!Fits(lost, new Take(bite, 0), BattleOutcome.PlayerLoss))
@@ -53,6 +55,8 @@ public sealed class Rehearsal
                     return take;
             }
         }
+
+        return null;
     }
 
     private bool Fits(BattleData[] battles, Take take, BattleOutcome outcome)

@@ -1,10 +1,12 @@
+using Tidecall.Game.MockServer;
+
 namespace Tidecall.Content.Combat;
 
 /// <summary>
-/// The takes that <see cref="Rehearsal"/> has found, so that no build has to search again. A team that isn't listed is rehearsed at
-/// every start; a test names the lines that are missing or no longer true.
+/// The takes that <see cref="Rehearsal"/> has found, so that no build has to search again. One that finds a line missing or no longer
+/// true names the right one.
 /// </summary>
-public static class Takes
+public sealed class Takes : IContentFinisher
 {
     private static readonly Dictionary<string, Take> Found = new()
     {
@@ -20,14 +22,24 @@ public static class Takes
         ["lord_brrington"] = new(12, 2), ["lord_brrington_quilt"] = new(7, 19), ["lord_brrington_flame"] = new(7, 21),
     };
 
-    private static readonly Dictionary<string, Take> Missing = [];
+    public static EnemyTeam Give(EnemyTeam team) => team with { Take = Found.GetValueOrDefault(team.Key) };
 
-    public static bool IsMissing(EnemyTeam team) => Missing.ContainsKey(team.Key);
-
-    public static EnemyTeam Give(EnemyTeam team) => team with
+    public void Finish(ContentWriter content)
     {
-        Take = Found.TryGetValue(team.Key, out var take) || Missing.TryGetValue(team.Key, out take)
-            ? take
-            : Missing[team.Key] = new Rehearsal(team).FindTake(),
-    };
+        var teams = Stages.All.SelectMany(stage => new[] { stage.Team, stage.BossTeam }).DistinctBy(team => team.Key);
+        var lines = teams.AsParallel().AsOrdered().Select(MissingLine).OfType<string>().ToList();
+        if (lines.Count > 0)
+            throw new InvalidDataException($"{nameof(Takes)} lacks {string.Join(' ', lines)}");
+    }
+
+    private static string? MissingLine(EnemyTeam team)
+    {
+        var rehearsal = new Rehearsal(team);
+        if (Found.ContainsKey(team.Key) && rehearsal.IsGood(team.Take))
+            return null;
+
+        var take = rehearsal.FindTake()
+            ?? throw new InvalidDataException($"The team {team.Key} is too strong or too weak for the fights of {nameof(MockCrew)}.");
+        return $"[\"{team.Key}\"] = new({take.Bite}, {take.Health}),";
+    }
 }

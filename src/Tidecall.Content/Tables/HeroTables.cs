@@ -1,4 +1,5 @@
 using Tidecall.Content.Combat;
+using Tidecall.Game.Screens;
 using Tidecall.Proto;
 
 namespace Tidecall.Content.Tables;
@@ -33,8 +34,8 @@ internal static class HeroTables
 
         foreach (var level in Levels)
         {
-            // A new slot has rank 0 and may not leave level 1; each rank allows five levels.
-            var (rank, levelCost) = (level / 5 + 1, TableSet.Grown(22, 1.14, level));
+            // A new slot has rank 0 and may not leave level 1.
+            var (rank, levelCost) = (level / EquipSlotVisual.Info.LevelsPerRank + 1, TableSet.Grown(22, 1.14, level));
             tables.Add("slotUpgradeCosts", new { id = $"slot_cost_{level}", level, levelCost, rank, rankCost = RankCosts[rank - 1] });
         }
 

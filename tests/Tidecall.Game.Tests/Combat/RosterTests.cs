@@ -8,13 +8,10 @@ public sealed class RosterTests
     [Fact]
     public void EveryFightOfTheMockCrewNearlyFillsItsShortestBattle()
     {
-        var misfits =
+        Assert.Empty(
             from team in Stages.All.SelectMany(stage => new[] { stage.Team, stage.BossTeam }).DistinctBy(team => team.Key)
-            where Takes.IsMissing(team) || !HeroClasses.All.All(hero => Lasts(team, hero, isDoomed: false) && Lasts(team, hero, isDoomed: true))
-            let take = new Rehearsal(team).FindTake()
-            select $"[\"{team.Key}\"] = new({take.Bite}, {take.Health}),";
-        var lines = string.Join('\n', misfits);
-        Assert.True(lines == "", $"Takes.cs lacks these lines:\n{lines}");
+            where !HeroClasses.All.All(hero => Lasts(team, hero, isDoomed: false) && Lasts(team, hero, isDoomed: true))
+            select team.Key);
 
         static bool Lasts(EnemyTeam team, HeroClass hero, bool isDoomed)
         {

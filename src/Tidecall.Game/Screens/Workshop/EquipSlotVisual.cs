@@ -70,7 +70,7 @@ public sealed class EquipSlotVisual : Component
         int CurrentBonus,
         int NextUpgradeBonus)
     {
-        private const int LevelsPerRank = 5;
+        public const int LevelsPerRank = 5;
 
         /// <summary>Where the table ends.</summary>
         public int LastLevel { get; init; } = int.MaxValue;

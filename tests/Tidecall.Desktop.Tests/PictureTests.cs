@@ -1,7 +1,6 @@
 using System.Reflection;
 using SkiaSharp;
 using Svg.Skia;
-using Tidecall.Content;
 
 namespace Tidecall.Desktop.Tests;
 
@@ -35,7 +34,7 @@ public sealed class PictureTests : IDisposable
     [InlineData("Kit/icon-goals", 44)]
     [InlineData("Kit/glow", 300)]
     [InlineData("Pictures/emblem-harpooner", 128)]
-    [InlineData("Pictures/mob-pinchard", 300)]
+    [InlineData("Pictures/idle-catch", 300)]
     public void A_sprite_looks_like_its_drawing(string file, int size)
     {
         var sprite = Art.Sprite(Path.GetFileName(file));

@@ -28,7 +28,7 @@ internal static class ArtRules
     private static readonly string[] WithMargin = ["panel-sail", "panel-navy", "button-highlight"];
 
     /// <summary>Not the seas' maps: the popup of a new sea shows them too, and one upload of them takes longer than a frame.</summary>
-    private static readonly string[] InBundles = ["item-*", "mob-*", "map-cloud-*", "map-course*", "map-mark-*", "map-pin", "skill-*"];
+    private static readonly string[] InBundles = ["item-*", "map-cloud-*", "map-course*", "map-mark-*", "map-pin", "skill-*"];
 
     /// <summary>Shown well above the size they are drawn at.</summary>
     private static readonly string[] Enlarged = ["icon-*", "gear-*", "emblem-*", "skill-*", "character-slot-*"];

@@ -42,7 +42,7 @@ public sealed class Figures : IContentModule
         return new() { EntityTemplate = template, Avatar = Portrait.Whole(template), CharacterContainerOffset = seat.Position };
     }
 
-    public static EntityBundleData Of(Monster monster) => Enemy(monster.Id, monster.Name, Fineness.Game, fineness => monster.Key switch
+    public static EntityBundleData Of(Monster monster) => Enemy(monster.Id, Fineness.Game, fineness => monster.Key switch
     {
         "grumblepuff" => new Grumblepuff(fineness),
         "pinchard" => new Pinchard(fineness),
@@ -57,7 +57,7 @@ public sealed class Figures : IContentModule
         _ => throw new KeyNotFoundException($"There is no model of {monster.Name}."),
     });
 
-    public static EntityBundleData Of(Boss boss) => Enemy(boss.Id, boss.Name, Fineness.Boss, fineness => (boss.Name, boss.Look) switch
+    public static EntityBundleData Of(Boss boss) => Enemy(boss.Id, Fineness.Boss, fineness => (boss.Name, boss.Look) switch
     {
         ("Sergeant Pinchard", _) => new SergeantPinchard(fineness),
         ("Count Glumlure", _) => new CountGlumlure(fineness),
@@ -84,7 +84,7 @@ public sealed class Figures : IContentModule
         content.Bundled(Group, bundle, asset, Of(Monsters.All.Single(monster => monster.Key == "brolly_ray")));
     }
 
-    private static EntityBundleData Enemy(string id, string name, Fineness atSea, Func<Fineness, Foe> make)
+    private static EntityBundleData Enemy(string id, Fineness atSea, Func<Fineness, Foe> make)
     {
         var (fine, coarse) = (make(Fineness.CloseUp), make(atSea));
         fine.Grow(FoeGrowth);
@@ -102,6 +102,6 @@ public sealed class Figures : IContentModule
             OverrideSkillTextOffset = atSea == Fineness.Boss,
             SkillTextOffsetOverride = new(0, -110, 0),
         });
-        return new() { EntityTemplate = template, Avatar = Art.Sprite($"mob-{Keys.Of(name).Replace('_', '-')}") };
+        return new() { EntityTemplate = template, Avatar = Portrait.StillLife(template) };
     }
 }

@@ -56,9 +56,6 @@ public sealed class ContentWriter
         return Put(bundled, new BundleAddress(group, bundle, assetName), asset);
     }
 
-    /// <summary>A scene that can be added while its bundle is loaded.</summary>
-    public void BundledScene(string group, string bundle, SceneObject scene) => Bundled(group, bundle, Scenes.Folder + scene.Name, scene);
-
     /// <summary>A file in another program's format, by its path in the content folder.</summary>
     public void ForeignFile(string path, byte[] bytes) => Put(foreignFiles, path, bytes);
 

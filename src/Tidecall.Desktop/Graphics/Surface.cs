@@ -7,7 +7,7 @@ public sealed unsafe class Surface : IDisposable
 {
     public Surface(int width, int height, bool hasDepth = false)
     {
-        (Width, Height, HasDepth) = (width, height, hasDepth);
+        (Width, Height) = (width, height);
         Framebuffer = Rlgl.LoadFramebuffer();
         TextureId = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
         TextureStore.SetSampling(TextureId, Rlgl.TEXTURE_FILTER_LINEAR, repeats: false);
@@ -25,8 +25,6 @@ public sealed unsafe class Surface : IDisposable
     public int Width { get; }
 
     public int Height { get; }
-
-    public bool HasDepth { get; }
 
     public uint Framebuffer { get; }
 

@@ -70,7 +70,7 @@ public sealed class GameWindow : IDisposable
     {
         var device = Device.Current;
         device.ScreenSize = Size;
-        (device.GraphicsName, device.GraphicsVersion) = (GraphicsStart.Renderer, $"OpenGL {GraphicsStart.Version}");
+        device.GraphicsVersion = $"OpenGL {GraphicsStart.Version}";
         (device.ReadClipboard, device.WriteClipboard) = (() => Raylib.GetClipboardText_() ?? "", Raylib.SetClipboardText);
         device.ShowInBrowser = Browse;
         device.CollectGarbage = () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);

@@ -16,7 +16,7 @@ internal static unsafe class GraphicsStart
     /// <summary>The codes for no OpenGL at all, not this version of it, and no fitting pixel format.</summary>
     private static readonly string[] NoContextErrors = ["65542", "65543", "65545"];
 
-    public static string Renderer { get; private set; } = "";
+    private static string Renderer { get; set; } = "";
 
     /// <summary>False for the drivers that draw with the processor.</summary>
     public static bool HasGraphicsCard =>

@@ -47,14 +47,10 @@ public sealed class Device
 
     public string System { get; set; } = RuntimeInformation.OSDescription;
 
-    public string Processor { get; set; } = RuntimeInformation.ProcessArchitecture.ToString();
-
     public int ProcessorCount => Environment.ProcessorCount;
 
     /// <summary>0 where the system does not tell.</summary>
     public int ProcessorMegahertz => ReadMegahertz();
-
-    public string GraphicsName { get; set; } = "None";
 
     /// <summary>As "OpenGL 4.5 ...".</summary>
     public string GraphicsVersion { get; set; } = "";

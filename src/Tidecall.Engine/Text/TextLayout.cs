@@ -47,8 +47,6 @@ public sealed class TextLayout
     /// <summary>The font size that it was asked for.</summary>
     public float FullSize { get; private set; }
 
-    public int LineCount { get; private set; }
-
     public void Reserve(int letters) => pieces.EnsureCapacity(letters);
 
     public void SetText(ReadOnlySpan<char> text, Font font, bool readsTags = true)
@@ -104,8 +102,6 @@ public sealed class TextLayout
 
             baseline -= LineHeight * Size;
         }
-
-        LineCount = lines.Count;
     }
 
     public static bool Wraps(TextFit fit) => fit is not (TextFit.Overflow or TextFit.Shrink);

@@ -2,7 +2,7 @@ namespace Tidecall.Content;
 
 /// <summary>
 /// A few triangles under construction, made by a <see cref="ShapeMaker"/>. Every change returns the shape itself:
-/// <c>Lathe(...).Bend(20).Paint(dark, light).Move(0, 1, 0)</c>.
+/// <c>Lathe(...).Taper(0.8f).Paint(dark, light).Move(0, 1, 0)</c>.
 /// </summary>
 public sealed partial class Shape
 {
@@ -65,18 +65,13 @@ public sealed partial class Shape
     public Shape Aim(Vector3 direction) => Turn(90).Face(direction);
 
     /// <summary>Scales x and z from 1 at the bottom to these factors at the top.</summary>
-    public Shape Taper(float x, float? z = null) =>
-        MapByHeight((point, t) => point * new Vector3(float.Lerp(1, x, t), 1, float.Lerp(1, z ?? x, t)));
-
-    /// <summary>Bends the upright axis forward by this angle over the whole height.</summary>
-    public Shape Bend(float degrees)
+    public Shape Taper(float x, float? z = null)
     {
-        var bounds = Bounds;
-        var radius = bounds.Size.Y / (degrees * Sculpting.Degree);
-        return MapByHeight((point, t) =>
+        var (bottom, height) = (Bounds.Min.Y, Bounds.Size.Y);
+        return Map(point =>
         {
-            var (sin, cos) = MathF.SinCos(t * degrees * Sculpting.Degree);
-            return new Vector3(point.X, bounds.Min.Y + sin * (radius - point.Z), radius - cos * (radius - point.Z));
+            var t = (point.Y - bottom) / height;
+            return point * new Vector3(float.Lerp(1, x, t), 1, float.Lerp(1, z ?? x, t));
         });
     }
 
@@ -153,12 +148,6 @@ public sealed partial class Shape
     }
 
     private Vector3 MiddleAt(int first) => (PointAt(first) + PointAt(first + 1) + PointAt(first + 2)) / 3;
-
-    private Shape MapByHeight(Func<Vector3, float, Vector3> change)
-    {
-        var bounds = Bounds;
-        return Map(point => change(point, (point.Y - bounds.Min.Y) / bounds.Size.Y));
-    }
 
     internal readonly record struct Corner(int Point, int Face, Vector3 Paint, float Glow = 0, float Fade = 0);
 }

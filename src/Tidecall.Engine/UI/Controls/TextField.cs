@@ -48,8 +48,6 @@ public sealed class TextField : Control, IClickHandler, IKeyboardFocus
     /// <summary>The font lacks a letter that was typed or pasted, so it was left out. Comes after any <see cref="Changed"/>.</summary>
     public event Action? LetterRefused;
 
-    public event Action<string>? Selected;
-
     /// <summary>However the editing ended.</summary>
     public event Action<string>? EditEnded;
 
@@ -76,7 +74,6 @@ public sealed class TextField : Control, IClickHandler, IKeyboardFocus
         System.Focus = this;
         caret = anchor = text.Length;
         Show();
-        Selected?.Invoke(text);
     }
 
     public void EndEdit()

@@ -1,5 +1,4 @@
 using Raylib_cs;
-using Tidecall.Desktop;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 

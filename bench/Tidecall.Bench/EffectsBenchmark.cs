@@ -1,6 +1,5 @@
 using Tidecall.Content.Combat;
 using Tidecall.Content.Effects;
-using Tidecall.Desktop;
 using Tidecall.Proto;
 using Tidecall.Testing;
 

@@ -1,4 +1,3 @@
-using Tidecall.Desktop;
 using Tidecall.Game.UI;
 using Tidecall.Testbed;
 using Tidecall.Testing;

@@ -1,5 +1,4 @@
 using Tidecall.Content.Tables;
-using Tidecall.Desktop;
 using Tidecall.Proto;
 using Tidecall.Testing;
 

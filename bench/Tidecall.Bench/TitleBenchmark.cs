@@ -1,4 +1,3 @@
-using Tidecall.Desktop;
 using Tidecall.Scripted;
 
 namespace Tidecall.Bench;

@@ -1,5 +1,3 @@
-using Tidecall.Content;
-
 namespace Tidecall.Desktop.Tests;
 
 public sealed class ArtTests

@@ -1,5 +1,3 @@
-using Tidecall.Content;
-
 namespace Tidecall.Desktop.Tests;
 
 /// <summary>A page that hides the sea is drawn again only where it has changed.</summary>

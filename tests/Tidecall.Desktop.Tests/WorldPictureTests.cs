@@ -1,4 +1,3 @@
-using Tidecall.Content;
 using Tidecall.Content.World;
 using Tidecall.Game.World;
 

@@ -1,7 +1,6 @@
 using System.Net.Security;
 using System.Text;
 using Google.Protobuf;
-using Tidecall.Engine;
 using Tidecall.Game.Net;
 using Tidecall.Proto;
 

@@ -1,8 +1,6 @@
-using Tidecall.Engine;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Shell;
-using Tidecall.Testing;
 
 namespace Tidecall.Scripted;
 

@@ -1,6 +1,4 @@
 using Google.Protobuf;
-using Tidecall.Core;
-using Tidecall.Engine;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;

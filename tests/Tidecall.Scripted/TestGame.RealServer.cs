@@ -1,10 +1,8 @@
 using Google.Protobuf;
-using Tidecall.Engine;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Net;
 using Tidecall.Game.Shell;
 using Tidecall.Proto;
-using Tidecall.Testing;
 
 namespace Tidecall.Scripted;
 

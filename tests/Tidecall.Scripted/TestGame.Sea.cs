@@ -1,8 +1,6 @@
-using Tidecall.Engine;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Common;
 using Tidecall.Game.Navigation;
-using Tidecall.Testing;
 
 namespace Tidecall.Scripted;
 

@@ -1,5 +1,3 @@
-using Tidecall.Content;
-
 namespace Tidecall.Testbed;
 
 /// <summary>Lets a person choose a scene.</summary>

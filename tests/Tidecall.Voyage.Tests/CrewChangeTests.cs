@@ -1,10 +1,8 @@
-using Google.Protobuf;
 using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.MockServer;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.Net;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Shell;
 using Tidecall.Game.World;

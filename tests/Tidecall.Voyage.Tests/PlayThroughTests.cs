@@ -7,7 +7,6 @@ using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.Shell;
 using Tidecall.Game.UI;
-using Tidecall.Proto;
 using Tidecall.Scripted;
 using Page = Tidecall.Game.Navigation.SMItem.SMScreen;
 using Popup = Tidecall.Game.Navigation.SMItem.SMPopup;

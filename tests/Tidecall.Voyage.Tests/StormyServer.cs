@@ -1,5 +1,4 @@
 using Google.Protobuf;
-using Tidecall.Game.MockServer;
 using Tidecall.Game.Net;
 using Tidecall.Game.Shell;
 using Tidecall.Proto;

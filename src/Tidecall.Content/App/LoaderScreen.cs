@@ -3,7 +3,6 @@ using Tidecall.Content.UI;
 using Tidecall.Game.App;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Session;
-using Tidecall.Game.UI;
 using Tidecall.Proto;
 using static Tidecall.Content.UI.Kit;
 

@@ -2,7 +2,6 @@ using Tidecall.Content.Combat;
 using Tidecall.Content.Models;
 using Tidecall.Content.Scenery;
 using Tidecall.Content.World;
-using Tidecall.Game.Bundles;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.World;
 

@@ -1,6 +1,5 @@
 using Tidecall.Content.Tables;
 using Tidecall.Game.Bundles;
-using Tidecall.Game.Config;
 
 namespace Tidecall.Content.Bundles;
 

@@ -1,6 +1,5 @@
 using Tidecall.Battle;
 using Tidecall.Game.MockServer;
-using Tidecall.Proto;
 
 namespace Tidecall.Content.Combat;
 

@@ -1,7 +1,6 @@
 using Tidecall.Content.UI;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.DevTools;
-using Tidecall.Game.UI;
 using static Tidecall.Content.DevTools.ToolKit;
 using static Tidecall.Content.UI.Kit;
 

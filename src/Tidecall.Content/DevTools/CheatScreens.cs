@@ -1,6 +1,5 @@
 using Tidecall.Content.UI;
 using Tidecall.Game.DevTools;
-using Tidecall.Game.UI;
 using static Tidecall.Content.DevTools.ToolKit;
 using static Tidecall.Content.UI.Kit;
 

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Tidecall.Content.Tutorial;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Proto;

@@ -1,4 +1,3 @@
-using Tidecall.Battle;
 using Tidecall.Game.Attic;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;

@@ -1,4 +1,3 @@
-using Tidecall.Battle;
 using Tidecall.Game.Meta;
 using Tidecall.Game.UI;
 using Tidecall.Proto;

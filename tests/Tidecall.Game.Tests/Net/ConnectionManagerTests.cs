@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Google.Protobuf;
 using Tidecall.Game.Net;
 using Tidecall.Proto;
 

@@ -3,7 +3,6 @@ using System.Text;
 using Tidecall.Game.Attic;
 using Tidecall.Game.Bundles;
 using Tidecall.Game.Net;
-using Tidecall.Scripted;
 
 namespace Tidecall.Game.Tests.Net;
 

@@ -4,7 +4,6 @@ using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
-using Tidecall.Scripted;
 using static Tidecall.Game.Screens.GoalView.Status;
 
 namespace Tidecall.Game.Tests.Screens;

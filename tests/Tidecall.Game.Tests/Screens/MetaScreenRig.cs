@@ -1,5 +1,4 @@
 using Google.Protobuf;
-using Tidecall.Battle;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;

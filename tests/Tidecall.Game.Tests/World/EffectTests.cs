@@ -1,6 +1,5 @@
 using Tidecall.Content.World;
 using Tidecall.Game.Attic;
-using Tidecall.Game.Common;
 using Tidecall.Game.World;
 
 namespace Tidecall.Game.Tests.World;

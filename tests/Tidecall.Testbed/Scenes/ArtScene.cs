@@ -1,5 +1,3 @@
-using Tidecall.Content;
-
 namespace Tidecall.Testbed;
 
 /// <summary>Every picture under its name, a page at a time.</summary>

@@ -1,5 +1,3 @@
-using Tidecall.Content;
-
 namespace Tidecall.Testbed;
 
 /// <summary>As many pictures and texts as the interface shows in a fight: the load that the bench draws.</summary>

@@ -1,4 +1,3 @@
-using Tidecall.Content;
 using Tidecall.Game.App;
 using Tidecall.Game.Attic;
 using Tidecall.Game.Navigation;

@@ -1,5 +1,3 @@
-using Tidecall.Content;
-
 namespace Tidecall.Testbed;
 
 /// <summary>What a label can do.</summary>

@@ -1,7 +1,6 @@
 using Tidecall.Content.UI;
 using Tidecall.Content.World;
 using Tidecall.Game.Screens;
-using Tidecall.Game.UI;
 using static Tidecall.Content.UI.Kit;
 
 namespace Tidecall.Content.Screens;

@@ -3,7 +3,6 @@ using Tidecall.Content.UI;
 using Tidecall.Game.Audio;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.UI;
 using static Tidecall.Content.UI.Kit;
 
 namespace Tidecall.Content.Screens;

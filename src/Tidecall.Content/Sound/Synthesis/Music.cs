@@ -1,6 +1,5 @@
 using System.Globalization;
 using static Tidecall.Content.Sound.Instruments;
-using static Tidecall.Content.Sound.Synth;
 
 namespace Tidecall.Content.Sound;
 

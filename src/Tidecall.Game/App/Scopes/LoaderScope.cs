@@ -1,6 +1,5 @@
 using Tidecall.Game.Localization;
 using Tidecall.Game.MockServer;
-using Tidecall.Game.Net;
 using Tidecall.Game.Session;
 using Tidecall.Game.Shell;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tidecall.Battle;
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Navigation;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tidecall.Game.Audio;
 using Tidecall.Game.BattleActions;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tidecall.Game.Audio;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;

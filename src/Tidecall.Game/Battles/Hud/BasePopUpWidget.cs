@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tidecall.Game.Shell;
 using Tidecall.Game.World;
 

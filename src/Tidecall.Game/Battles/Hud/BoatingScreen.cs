@@ -4,7 +4,6 @@ using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
-using Tidecall.Game.Shell;
 using Tidecall.Game.UI;
 using Tidecall.Game.World;
 

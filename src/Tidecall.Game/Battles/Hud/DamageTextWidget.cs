@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tidecall.Game.Localization;
 
 namespace Tidecall.Game.Battles;

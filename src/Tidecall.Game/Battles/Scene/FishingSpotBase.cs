@@ -1,4 +1,3 @@
-using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Shell;
 using Tidecall.Game.World;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Common;
 using Tidecall.Game.Config;

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Tidecall.Battle;
 using Tidecall.Game.Conditions;
 using Tidecall.Game.Config;
 

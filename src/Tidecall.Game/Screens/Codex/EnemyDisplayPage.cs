@@ -3,7 +3,6 @@ using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.Shell;
 using Tidecall.Game.UI;
 using Tidecall.Game.World;
 

@@ -1,5 +1,4 @@
 using Tidecall.Game.Bundles;
-using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;
 using Tidecall.Game.UI;

@@ -1,7 +1,6 @@
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Common;
 using Tidecall.Game.Meta;
-using Tidecall.Game.Navigation;
 using Tidecall.Game.Screens;
 using Tidecall.Game.UI;
 using Tidecall.Proto;

@@ -1,4 +1,3 @@
-using Tidecall.Game.Meta;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Tutorial;

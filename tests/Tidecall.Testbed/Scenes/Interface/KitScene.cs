@@ -1,5 +1,4 @@
 using Tidecall.Content.UI;
-using Tidecall.Game.UI;
 using static Tidecall.Content.UI.Kit;
 
 namespace Tidecall.Testbed;

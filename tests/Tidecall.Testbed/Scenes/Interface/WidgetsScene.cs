@@ -1,4 +1,3 @@
-using Tidecall.Content;
 using Tidecall.Content.UI;
 using Tidecall.Game.Attic;
 using Tidecall.Game.UI;

@@ -1,7 +1,6 @@
 using Tidecall.Content.Combat;
 using Tidecall.Content.Models;
 using Tidecall.Content.World;
-using Tidecall.Game.Bundles;
 using Tidecall.Game.World;
 using Tidecall.Proto;
 

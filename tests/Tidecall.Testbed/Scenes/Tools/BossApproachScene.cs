@@ -1,5 +1,4 @@
 using Tidecall.Game.Attic;
-using Tidecall.Game.DevTools;
 using Tidecall.Game.World;
 using Tidecall.Proto;
 

@@ -1,4 +1,3 @@
-using Tidecall.Content;
 using Tidecall.Game.Analytics;
 using Tidecall.Game.DevTools;
 

@@ -1,7 +1,5 @@
-using Tidecall.Content;
 using Tidecall.Content.World;
 using Tidecall.Game.Attic;
-using Tidecall.Game.DevTools;
 using Tidecall.Game.World;
 using static Tidecall.Content.Sculpting;
 

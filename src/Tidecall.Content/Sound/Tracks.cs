@@ -61,7 +61,10 @@ public static class Tracks
 
     private static AudioTrack Make(string name, params string[] sounds)
     {
-        var (tapes, channel, loudness) = Kinds.Single(kind => kind.Tapes.ContainsKey(sounds[0]));
+        var (tapes, channel, loudness) = Kinds.SingleOrDefault(kind => kind.Tapes.ContainsKey(sounds[0]));
+        if (tapes is null)
+            throw new KeyNotFoundException($"There is no sound '{sounds[0]}'.");
+
         var isBlow = tapes == Noises.Blows;
         var clips = sounds.AsParallel().AsOrdered()
             .Select(sound => ContentCache.Get($"{sound} {loudness}", () => tapes[sound]().ToClip(sound, loudness), "Sound/Synthesis"))

@@ -85,6 +85,12 @@ public static class ConfigurationCheck
         var templates = model.GetAll<EquipmentStatEntry>();
         foreach (var item in model.GetAll<EquipmentItemEntry>().Except(templates.Select(template => template.EquipmentItem)))
             yield return $"{item} has no template";
+        foreach (var item in templates.GroupBy(row => row.EquipmentItem, row => row.Level))
+        {
+            if (item.Min() > model.CharacterLevelsSorted.Max(row => row.Level))
+                yield return $"{item.Key} is made for a level that no hero reaches";
+        }
+
         foreach (var template in templates.Where(row => new[] { row.Primary, row.Secondary, row.Tertiary }.Distinct().Count() < 3))
             yield return $"{template} names a stat twice";
 

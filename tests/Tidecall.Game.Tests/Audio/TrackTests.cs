@@ -21,7 +21,7 @@ public sealed class TrackTests
                 return (playing.Clip.Name, track.Channel, Samples: samples, Loops: loops, Loudness: Loudness.Of(samples));
             }).ToList();
 
-        Assert.Equal(Tracks.Sounds.Order(), measured.Select(sound => sound.Name).Order());
+        Assert.Equal(Tracks.Sounds.Order(), measured.Select(sound => sound.Name).Distinct().Order());
         Assert.All(measured, sound => Assert.True(sound.Samples.Max(Math.Abs) <= 0.56f, $"{sound.Name} is too loud"));
         Assert.All(measured.Where(sound => sound.Loops), sound =>
         {

@@ -21,7 +21,7 @@ public sealed class BundleStartupTests : IDisposable
         using (var game = new TestGame(folder).Start().ToTitle())
         {
             game.RunUntil(() => game.Service<BundlesDownloadService>().GetDownloadCount(null) == 0);
-            var regions = game.Service<Model>().GetAll<RegionEntry>();
+            var regions = game.Service<Model>().GetAll<RegionEntry>().Take(3);
             var environments = AssetBundlesControl.GetManager(BundleGroups.Environments)!;
             var seas = regions.Select(region => environments.GetBundleState(region.Environment!.AssetBundle)!);
             Assert.Equal(

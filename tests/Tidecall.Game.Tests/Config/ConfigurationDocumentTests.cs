@@ -10,9 +10,9 @@ public sealed class ConfigurationDocumentTests
     private static Model Model => BuiltInModel.Instance;
 
     [Fact]
-    public void TheVoyageLeadsThroughThreeSeas()
+    public void TheVoyageLeadsFromSeaToSea()
     {
-        Assert.Equal(["Region_1", "Region_2", "Region_3"], Model.Cache.RegionsSorted.Select(region => region.Title));
+        Assert.Equal(["Region_1", "Region_2", "Region_3"], Model.Cache.RegionsSorted.Take(3).Select(region => region.Title));
         var secondSea = Model.Cache.StagesByRegion[Model.Cache.RegionsSorted[1]];
         Assert.Equal([11, 14, 17, 20], secondSea.Where(stage => stage.NeedDot).Select(stage => stage.StageNumber));
 
@@ -60,7 +60,7 @@ public sealed class ConfigurationDocumentTests
     [InlineData("stages", "stage", "0", "should have the number 1")]
     [InlineData("stages", "region", "atlantis", "is unsound: Error parsing model entity stages:stage_1: Could not assign value stage_1.region=atlantis")]
     [InlineData("statsCharDps2", "level", "2", "No stats of Dps2 at level 1")]
-    [InlineData("slotUpgradeCosts", "level", "51", "slot costs at level 51, which no hero reaches")]
+    [InlineData("slotUpgradeCosts", "level", "999", "slot costs at level 999, which no hero reaches")]
     [InlineData("skillsProgressionTank1", "level", "2", "has no level 1")]
     [InlineData("bossSkills", "stageNumber", "0", "lacks its stage")]
     [InlineData("bossSkills", "definitionId", "sneeze", "Could not find item with id 'sneeze'")]

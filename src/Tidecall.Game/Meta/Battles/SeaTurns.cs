@@ -4,9 +4,9 @@ using Tidecall.Game.Shell;
 namespace Tidecall.Game.Meta;
 
 /// <summary>
-/// At sea one thing happens at a time, and this says what comes next. What is there is seen to its end: a fight with its result and its
-/// coins, a portal, the number of a new stage. Then comes whoever is waiting: cards in the order of their rules, with one lesson or one
-/// piece of news between two fights, and at last the next fight.
+/// At sea one thing happens at a time. What is there is seen to its end: a fight with its result and its coins, the way into the next sea,
+/// the number of a new stage. Then cards are told in the order of their rules, with one lesson or one piece of news between two fights, and
+/// at last comes the next fight.
 /// </summary>
 public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
 {
@@ -34,13 +34,13 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
     /// <summary>Every victory brings news. Lessons are few and would never come if they didn't go first, but not twice in a row.</summary>
     public bool MayTellNews => MayTell && (isNewsNext || tellable > LessonsLead);
 
+    private ISeaSights? Sights => mechanics.Game.Value ? Env.Di.TryResolve<ISeaSights>() : null;
+
     /// <summary>The end of a fight brings its own result with it. Any other comes in its turn.</summary>
     public bool MayTellOf(StartBattleInfo? battle) => MayTell || IsEndOf(battle);
 
     /// <summary>A lesson, or a card that is left open, has kept the fight's result away for too long.</summary>
     public bool CannotWaitFor(StartBattleInfo? battle) => resultless > LongestLookAway && IsEndOf(battle);
-
-    private ISeaSights? Sights => mechanics.Game.Value ? Env.Di.TryResolve<ISeaSights>() : null;
 
     /// <summary>Whether the next battle may be asked for, when the last one has ended.</summary>
     public bool MayFight(bool isBoss) => watched > 0
@@ -49,8 +49,6 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
 
     /// <summary>News takes the turn. A lesson need not say so.</summary>
     public void Tell() => (tellable, wasTold, isNewsNext) = (0, true, false);
-
-    private bool IsEndOf(StartBattleInfo? battle) => battle is not null && Sights?.FightWithoutResult == battle;
 
     public void Tick()
     {
@@ -79,4 +77,6 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
         var isOverdue = waiting > LongestWaitForTurn && sights is not { IsSeaBusy: true };
         tellable = Count(tellable, isTurn || isOverdue);
     }
+
+    private bool IsEndOf(StartBattleInfo? battle) => battle is not null && Sights?.FightWithoutResult == battle;
 }

@@ -78,8 +78,7 @@ public sealed class PopupRules(ScreenManager screens, MainStageService stages, S
     private bool MayOpen(in ShowPopupRequest request, Moment moment) => moment switch
     {
         Moment.AtOnce => true,
-        Moment.EndOfFight =>
-            screens.IsInFront(SMItem.SMScreen.BoatingScreen) && turns.MayTellOf(BattleOf(request)),
+        Moment.EndOfFight => screens.IsInFront(SMItem.SMScreen.BoatingScreen) && turns.MayTellOf(BattleOf(request)),
         Moment.Turn => turns.MayTell,
         Moment.TurnAtSea => turns.MayTell || !IsAtSea,
         Moment.News => turns.MayTellNews,

@@ -10,7 +10,8 @@ public sealed partial class WorldManager :
     IMessageReceiver<Message.Battle.BattleEnded>,
     IMessageReceiver<Message.Battle.BattleEndTime>
 {
-    private const float LongestBattle = 15, Breather = 1;
+    // The last boss's result belongs to his fight, and may have to wait for a card that is open.
+    private const float LongestBattle = 60, Breather = 1;
 
     private SceneryWait? scenery;
     private bool isBattleInProgress;

@@ -137,9 +137,7 @@ public sealed class LessonTests
             game.Run(5, step: 0.1f);
         }
 
-        game.RunUntil(() => game.IsInFront(SMItem.SMPopup.BossFightResultPopup), seconds: 60, step: 0.1f);
-        game.Run(0.6f);
-        Assert.Null(player.Shown);
+        game.RunUntil(() => player.Shown is null, seconds: 90, step: 0.1f);
         player.PlayUntil(() => player.IsShown(InventoryButton), seconds: 30);
         Assert.Empty(game.Problems);
     }

@@ -147,9 +147,9 @@ public sealed partial class WorldManager :
     private async Task EnterRegion(CancellationToken token)
     {
         await SailThroughPortal(token);
-        if (AnnouncedEnvironment != voyage.CurrentEnvironment)
+        if (AnnouncedEnvironment != voyage.CurrentEnvironment && !IsBehindPlot)
             voyage.AnnounceRegion();
-        AnnouncedEnvironment = voyage.CurrentEnvironment;
+        AnnouncedEnvironment = currentEnvironment!.Data;
     }
 
     private async Task SailThroughPortal(CancellationToken token)

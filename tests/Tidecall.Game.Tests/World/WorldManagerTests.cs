@@ -91,7 +91,7 @@ public sealed class WorldManagerTests : SeaFixture, IMessageReceiver<Message.Wor
         Assert.True(Voyage.Tint is { Alpha: 1, TakesTaps: true });
 
         Host.RunUntil(() => !World.IsInRegionTransition);
-        Assert.Equal(["Ready", "Switch", "Dispose", "Ready", "AnnounceRegion"], Voyage.Calls.Where(call => call != "StartBattles"));
+        Assert.Equal(["Ready", "Switch", "Dispose", "Ready"], Voyage.Calls.Where(call => call != "StartBattles"));
         Assert.All(World.TileContainer.Children, tile => Assert.StartsWith(Sea.All[1].EnvironmentId, tile.Name));
         Assert.Equal((1, 1, false), (finishedChanges, Voyage.EnvironmentShelf.Holders.Count, Voyage.Tint.Object.Active));
         Assert.Empty(Host.Problems);
@@ -117,7 +117,7 @@ public sealed class WorldManagerTests : SeaFixture, IMessageReceiver<Message.Wor
 
         Voyage.Hub.PublishMessage(new Message.Ui.MainGameVisibilityChange(true));
         Host.RunUntil(() => finishedChanges == 2);
-        Assert.Equal(Sea.All[2].EnvironmentId, WaterName);
+        Assert.Equal((Sea.All[2].EnvironmentId, 2), (WaterName, Voyage.Calls.Count(call => call == "AnnounceRegion")));
         Assert.Empty(Host.Problems);
     }
 

@@ -24,7 +24,6 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
 
     // For how many seconds it has been so.
     private double calm, watched, unwatched, waiting, tellable, resultless;
-    private double now;
     private bool wasTold, isNewsNext;
     private string? cardOrPage;
 
@@ -52,17 +51,15 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
 
     public void Tick()
     {
-        var passed = Clock.Seconds(TimeBase.Real) - now;
-        now += passed;
-        double Count(double seconds, bool isSo) => isSo ? seconds + passed : 0;
+        static double Count(double seconds, bool isSo) => isSo ? seconds + Clock.UnscaledDeltaTime : 0;
 
         var screens = Env.Di.TryResolve<ScreenManager>();
         var isWatched = !mechanics.IsTeaching && screens?.IsInFront(SMItem.SMScreen.BoatingScreen) != false;
         var sights = Sights;
         var isTaken = mechanics.TeamChangesInProgress.Value || sights is { IsSeaTaken: true };
-        resultless = Count(resultless, sights is { FightWithoutResult: not null });
         calm = Count(calm, isWatched && !isTaken);
         watched = Count(watched, isWatched);
+        resultless = Count(resultless, sights is { FightWithoutResult: not null });
 
         // Each card over the sea has its own time.
         var former = cardOrPage;
@@ -70,11 +67,12 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
         var isNewCard = cardOrPage != former && screens?.IsVisible(SMItem.SMScreen.BoatingScreen) == true;
         unwatched = Count(unwatched, !isWatched && !isNewCard);
 
+        // What was told holds the turn until something else has happened at sea.
         isNewsNext |= mechanics.IsTeaching;
         wasTold = mechanics.IsTeaching || (wasTold && !isTaken);
         var isTurn = isWatched && !isTaken && !wasTold && mechanics.Game.Value;
         waiting = Count(waiting, isWatched && !isTurn);
-        var isOverdue = waiting > LongestWaitForTurn && sights is not { IsSeaBusy: true };
+        var isOverdue = waiting > LongestWaitForTurn && sights is { IsSeaBusy: false };
         tellable = Count(tellable, isTurn || isOverdue);
     }
 

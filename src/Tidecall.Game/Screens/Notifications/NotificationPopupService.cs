@@ -28,7 +28,7 @@ public sealed class NotificationPopupService(
         IMessageReceiver<Message.ScreenManager.PopupShown>,
         IMessageReceiver<Message.ScreenManager.PopupHidden>
 {
-    private static readonly TimeSpan FirstMoment = TimeSpan.FromSeconds(0.7);
+    private static readonly TimeSpan InputHold = TimeSpan.FromSeconds(0.7);
 
     private readonly List<ShowPopupRequest> explicitRequests = [], candidates = [];
     private readonly HashSet<RewardSource> forcedShowReward = [];
@@ -65,10 +65,11 @@ public sealed class NotificationPopupService(
 
     public MessageAction OnMessageReceived(Message.Ui.RequestShowPopup message, bool consumed)
     {
-        if (gameLoaded && rules.ComesUnseen(message.Request))
-            Pay(message.Request);
+        var request = TakePlaceOfEarlier(message.Request);
+        if (gameLoaded && rules.ComesUnseen(request))
+            Pay(request);
         else
-            explicitRequests.Add(TakePlaceOfEarlier(message.Request));
+            explicitRequests.Add(request);
         return MessageAction.Ignored;
     }
 
@@ -139,11 +140,11 @@ public sealed class NotificationPopupService(
     {
         foreach (var request in explicitRequests)
         {
-            if (request.Reward == reward)
+            if (request.Reward?.Id == reward.Id)
                 return true;
         }
 
-        return reward == processingRequest?.Reward;
+        return reward.Id == processingRequest?.Reward?.Id;
     }
 
     private void PayWithoutPopup()
@@ -232,7 +233,7 @@ public sealed class NotificationPopupService(
     private async Task HoldInput()
     {
         using var hold = blocker.DoLock(new object());
-        await Wait.Delay(FirstMoment, getToken(), TimeBase.Real);
+        await Wait.Delay(InputHold, getToken(), TimeBase.Real);
     }
 
     private void MoveOn()

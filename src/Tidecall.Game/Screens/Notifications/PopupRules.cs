@@ -22,12 +22,15 @@ public sealed class PopupRules(ScreenManager screens, MainStageService stages, S
         Turn,
 
         /// <summary>The same, but a player who looks at another page has it at once.</summary>
-        TurnAtSea,
+        TurnOrOtherPage,
 
         /// <summary>One between two fights, and lessons have their turn as well.</summary>
         News,
 
-        /// <summary>The player has it without a popup.</summary>
+        /// <summary>A boss's reward comes with his result. If that was missed, it is paid without a popup when nothing happens at sea.</summary>
+        WithResult,
+
+        /// <summary>It is paid without a popup.</summary>
         Never,
     }
 
@@ -42,14 +45,14 @@ public sealed class PopupRules(ScreenManager screens, MainStageService stages, S
         return MayOpen(request, moment) ? priority : PriorityThresholdToShow;
     }
 
-    public bool NeedsNoPopup(in ShowPopupRequest request) => (RuleFor(request).Moment, request.Source) switch
+    public bool NeedsNoPopup(in ShowPopupRequest request) => (RuleFor(request).Moment, request) switch
     {
-        // A boss's reward comes with his result. Whoever missed that has it when the sea is calm.
-        (Moment.Never, RewardSource.BossBattle) => request.Reward!.ForceRedeem || turns.MayTell,
         (Moment.Never, _) => true,
-        (Moment.Turn, RewardSource.Afk) => !IsAtSea,
+        (Moment.WithResult, { Reward: var reward }) => reward!.ForceRedeem || turns.MayTell,
         (Moment.EndOfFight, _) => turns.CannotWaitFor(BattleOf(request)),
-        _ => request.Argument is RegionUnlockedPopup.Argument news && news.Region != stages.CurrentRegion,
+        (Moment.Turn, { Source: RewardSource.Afk }) => !IsAtSea,
+        (Moment.Turn, { Argument: RegionUnlockedPopup.Argument sea }) => sea.Region != stages.CurrentRegion,
+        _ => false,
     };
 
     /// <summary>A boss who falls while the player looks at another page isn't told of.</summary>
@@ -63,12 +66,13 @@ public sealed class PopupRules(ScreenManager screens, MainStageService stages, S
         (null, RewardSource.Afk) => (100, Moment.Turn),
         (nameof(SMItem.SMPopup.BossFightResultPopup), _) => (30, Moment.EndOfFight),
         (nameof(SMItem.SMPopup.RegionUnlockedPopup), _) => (25, Moment.Turn),
-        (null, RewardSource.QuickBattle) => (20, Moment.TurnAtSea),
-        (null, RewardSource.QorvGift) => (15, Moment.TurnAtSea),
+        (null, RewardSource.QuickBattle) => (20, Moment.TurnOrOtherPage),
+        (null, RewardSource.QorvGift) => (15, Moment.TurnOrOtherPage),
         (nameof(SMItem.SMPopup.LevelUpPopup), _) => (10, Moment.News),
         (nameof(SMItem.SMPopup.PromoTriggerPopup), _) => (0, Moment.News),
         (not null, _) => (0, Moment.AtOnce),
-        (null, RewardSource.MobsBattle or RewardSource.BossBattle) => (-1, Moment.Never),
+        (null, RewardSource.BossBattle) => (-1, Moment.WithResult),
+        (null, RewardSource.MobsBattle) => (-1, Moment.Never),
         (null, not null) => (-1, Moment.AtOnce),
         _ => (-100, Moment.AtOnce),
     };
@@ -80,7 +84,7 @@ public sealed class PopupRules(ScreenManager screens, MainStageService stages, S
         Moment.AtOnce => true,
         Moment.EndOfFight => screens.IsInFront(SMItem.SMScreen.BoatingScreen) && turns.MayTellOf(BattleOf(request)),
         Moment.Turn => turns.MayTell,
-        Moment.TurnAtSea => turns.MayTell || !IsAtSea,
+        Moment.TurnOrOtherPage => turns.MayTell || !IsAtSea,
         Moment.News => turns.MayTellNews,
         _ => false,
     };

@@ -1,3 +1,4 @@
+using Tidecall.Game.Meta;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 
@@ -32,6 +33,10 @@ public sealed class GarbageTests
             var battle = script.Plan(new(BattleType.Boss) { Stage = 8, Lead = 12 });
             meter.Until(battle.StartTime - 8000);
             game.ClosePopups();
+
+            // It waits for its turn.
+            game.Service<RewardsService>().AddReward(
+                new RewardData { Id = battle.Id, RewardContext = new(RewardSource.QorvGift) }, usingRewardBuffer: false);
             meter.Until(battle.StartTime);
             var frames = meter.Until(battle.EndTime - 500);
             meter.Until(battle.NextBattleRequestTime - 1000);

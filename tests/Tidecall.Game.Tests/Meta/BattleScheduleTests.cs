@@ -110,6 +110,19 @@ public sealed class BattleScheduleTests : ScriptedRig
         Assert.Equal("b2", Battles.CurrentBattle?.MetaData.BattleId);
     }
 
+    [Fact]
+    public void TheRestThatTheServerWishesForIsHonoured()
+    {
+        var battle = Battle("b1");
+        battle.NextBattleRequestTime += 600_000;
+        Sail(battle);
+        Skip(300);
+        Skip(290);
+        Assert.Single(Server.Received<GetCurrentBattleRequest>());
+        Skip(30);
+        Assert.Equal(2, Server.Received<GetCurrentBattleRequest>().Count);
+    }
+
     [Theory]
     [InlineData(12, true)]
     [InlineData(600, false)]

@@ -61,12 +61,11 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
             return;
 
         var timeLeft = SecondsToStart;
-        showing.IsMidFight = timeLeft < 0;
         showing.HasBossIntro = battle.MetaData.HasBossIntro && timeLeft >= BossIntroLead;
-        logger.LogRelease(LogLevel.Debug, showing.IsMidFight ? "Ongoing fight" : "Fight ahead");
+        logger.LogRelease(LogLevel.Debug, timeLeft < 0 ? "Ongoing fight" : "Fight ahead");
 
         BattleManager.StartBattle(battle.Data, unpause: false);
-        if (showing.IsMidFight)
+        if (timeLeft < 0)
             BattleManager.FastForwardBattle(-timeLeft, autoUnpause: false);
         CurrentState = State.BattleDataAvailable;
     }
@@ -182,7 +181,7 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
         if (!TryCreatePlayerWrappers())
             return;
 
-        CreateEnemyWrappers(skipIntros: showing.IsMidFight, bossIntro: showing.HasBossIntro);
+        CreateEnemyWrappers(skipIntros: SecondsToStart < 0, bossIntro: showing.HasBossIntro);
         PositionForCombat(EnemyWrappers);
     }
 
@@ -285,11 +284,7 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
 
         var missed = Math.Min(-SecondsToStart, (TimeProvider.GetTime() - pauseTime).TotalSeconds);
         if (missed > 0)
-        {
-            showing.IsMidFight = true;
             BattleManager.FastForwardBattle(missed, autoUnpause: true);
-        }
-
         if (IsBeforeFight)
             PlaceSpotForTimeLeft();
         if (CurrentState == State.BoatsPositioning)
@@ -314,6 +309,6 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
     /// <summary>How far a battle has been shown.</summary>
     private sealed class Showing
     {
-        public bool IsAnnounced, HasBossIntro, IsMidFight, WasSkipped, IsOver, IsResultDue;
+        public bool IsAnnounced, HasBossIntro, WasSkipped, IsOver, IsResultDue;
     }
 }

@@ -24,6 +24,7 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
 
     // For how many seconds it has been so.
     private double calm, watched, unwatched, waiting, tellable, resultless;
+    private double now = Clock.Seconds(TimeBase.Real);
     private bool wasTold, isNewsNext;
     private string? cardOrPage;
 
@@ -51,7 +52,9 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
 
     public void Tick()
     {
-        static double Count(double seconds, bool isSo) => isSo ? seconds + Clock.UnscaledDeltaTime : 0;
+        var passed = Clock.Seconds(TimeBase.Real) - now;
+        now += passed;
+        double Count(double seconds, bool isSo) => isSo ? seconds + passed : 0;
 
         var screens = Env.Di.TryResolve<ScreenManager>();
         var isWatched = !mechanics.IsTeaching && screens?.IsInFront(SMItem.SMScreen.BoatingScreen) != false;

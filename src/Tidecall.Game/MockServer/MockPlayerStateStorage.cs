@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 
@@ -9,6 +10,9 @@ public sealed class MockPlayerStateStorage(JsonParserService json, MockModelFact
 {
     private const string ProfileKey = "_sv_pr_ProfileState", ServerKey = "_sv_pr_ServerState";
 
+    private static readonly JsonSerializerOptions KnownNamesOnly =
+        new(JsonParserService.Settings) { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow };
+
     private readonly BagConverter bags = new();
 
     public PlayerState State { get; private set; } = null!;
@@ -16,13 +20,22 @@ public sealed class MockPlayerStateStorage(JsonParserService json, MockModelFact
     public CharacterState ActiveCharacter => State.Character ?? throw new InvalidOperationException("No character is active.");
 
     /// <summary>Whether the preferences hold a game that can be read, with every hero that the player knows of.</summary>
-    public static bool IsSaveReadable()
+    /// <param name="isAltered">
+    /// Whoever edits a save changes a value. A name that nobody knows is a damaged one, and what it stood for is lost.
+    /// </param>
+    public static bool IsSaveReadable(bool isAltered)
     {
         var json = new JsonParserService();
         try
         {
             var heroes = StoredState.Parse(ServerKey, text => MockServerState.Parse(text, json))?.Characters ?? [];
             var known = StoredState.Parse(ProfileKey, text => ParseProfile(text, json))?.CharacterSummaries ?? [];
+            if (isAltered)
+            {
+                JsonSerializer.Deserialize<MockServerState>(Preferences.GetString(ServerKey), KnownNamesOnly);
+                JsonSerializer.Deserialize<PlayerState>(Preferences.GetString(ProfileKey), KnownNamesOnly);
+            }
+
             return known.All(summary => heroes.Exists(hero => hero.Id == summary.Id));
         }
         catch (JsonException)

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Tidecall.Engine.Tests;
 
 public sealed class StorageTests : IDisposable
@@ -58,7 +60,7 @@ public sealed class StorageTests : IDisposable
         using var host = new TestHost(folder);
         Assert.Equal(1, Preferences.GetFloat("volume", 1));
         Assert.Contains("damaged", Assert.Single(host.Log).Text);
-        Assert.Equal(text, DataFolder.Files.ReadText(Preferences.FileName + ".damaged_"));
+        Assert.Equal(text, DataFolder.Files.ReadText(Preferences.FileName + ".damaged2"));
     }
 
     /// <summary>A missing one is also what a kill or a full disk leaves behind just after a damaged one was found.</summary>
@@ -84,38 +86,38 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void Damage_anywhere_changes_no_value()
+    public void What_was_put_aside_stays_and_a_save_before_that_cannot_be_read_ends_no_start()
+    {
+        var (file, damages) = (Path.Combine(folder, Preferences.FileName), new[] { "one", "two", "three" });
+        foreach (var damage in damages)
+        {
+            File.WriteAllText(file, damage);
+            File.WriteAllText(SafeFolder.PreviousOf(file), "before " + damage);
+            using var held = new FileStream(SafeFolder.PreviousOf(file), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+            using var host = new TestHost(folder);
+            Preferences.SetInt("depth", 1);
+            Assert.Single(host.Log);
+        }
+
+        var kept = Directory.GetFiles(folder, "*.damaged*").Select(File.ReadAllText);
+        Assert.Equal(damages.Concat(damages.Select(damage => "before " + damage)).Order(), kept.Order());
+    }
+
+    [Theory]
+    [InlineData("edited")]
+    [InlineData("edited, with a mark at its begin")]
+    [InlineData("of an earlier version")]
+    public void The_file_that_is_there_serves(string kind)
     {
         var file = Path.Combine(folder, Preferences.FileName);
         foreach (var depth in new[] { 1, 2 })
         {
             using var run = new TestHost(folder);
             Preferences.SetInt("depth", depth);
-            Enumerable.Range(0, 60).ForEach(i => Preferences.SetString($"hero{i}", Hero(i)));
         }
 
-        var (present, before, dice) = (File.ReadAllBytes(file), File.ReadAllBytes(SafeFolder.PreviousOf(file)), new Random(1));
-        for (var i = 0; i < 100; i++)
-        {
-            File.WriteAllBytes(file, Damage.Do(present, dice));
-            File.WriteAllBytes(SafeFolder.PreviousOf(file), before);
-            using var host = new TestHost(folder);
-            Assert.InRange(Preferences.GetInt("depth"), 1, 2);
-            Assert.All(Enumerable.Range(0, 60), i => Assert.Equal(Hero(i), Preferences.GetString($"hero{i}")));
-        }
-
-        static string Hero(int i) => $"{{\"name\":\"Anna {i}\",\"level\":{i}}}";
-    }
-
-    [Fact]
-    public void A_save_that_an_earlier_version_went_on_with_is_believed()
-    {
-        var file = Path.Combine(folder, Preferences.FileName);
-        using (new TestHost(folder))
-            Preferences.SetInt("depth", 1);
-        File.WriteAllText(SafeFolder.PreviousOf(file), File.ReadAllText(file).Replace("\"1\"", "\"2\""));
-        File.WriteAllText(file, File.ReadAllText(file).Replace("\"1\"", "\"3\""));
-
+        var text = File.ReadAllText(file).Replace("\"2\"", "\"3\"");
+        File.WriteAllText(file, kind == "of an earlier version" ? """{"depth":"3"}""" : text, new UTF8Encoding(kind.Contains("mark")));
         using var host = new TestHost(folder);
         Assert.Equal(3, Preferences.GetInt("depth"));
         Assert.Empty(host.Log);

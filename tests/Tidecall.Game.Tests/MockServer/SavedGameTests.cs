@@ -11,15 +11,18 @@ public sealed class SavedGameTests : MockServerRig
 {
     private const string ServerKey = "_sv_pr_ServerState", ProfileKey = "_sv_pr_ProfileState";
 
-    /// <summary>What an earlier version saved has no checksum, so that only reading it tells.</summary>
-    [Fact]
-    public void DamageCostsNoHeroWhereTheSaveBeforeIsSound()
+    /// <summary>What an earlier version saved has no checksum.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void DamageCostsNoHeroWhereTheSaveBeforeIsSound(bool hasChecksum)
     {
         CreateHero();
         CreateHero();
         BattleUntil(battle => battle.Won);
         var (heroes, save) = (HeroIds(), Saved());
-        save.Remove("checksum");
+        if (!hasChecksum)
+            save.Remove("checksum");
 
         var (text, dice) = (Encoding.UTF8.GetBytes(save.ToJsonString()), new Random(1));
         for (var i = 0; i < 40; i++)
@@ -27,6 +30,49 @@ public sealed class SavedGameTests : MockServerRig
             RestartFrom(Damage.Do(text, dice), text);
             Assert.Equal(heroes, HeroIds());
         }
+    }
+
+    /// <summary>Over the one of a game that was played on, or only just begun.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ASaveThatSomebodyPutsThereServes(bool isPlayed)
+    {
+        var fresh = File();
+        CreateHero();
+        var (heroes, yesterday) = (HeroIds(), Saved());
+        CreateHero();
+        var present = isPlayed ? File() : fresh;
+
+        yesterday[ServerKey] = ((string)yesterday[ServerKey]!).Replace("\"Ann\"", "\"Zoë\"");
+        Opens("edited", "Zoë");
+        yesterday.Remove("checksum");
+        Opens("of an earlier version", "Zoë");
+
+        void Opens(string save, string name)
+        {
+            RestartFrom(Encoding.UTF8.GetBytes(yesterday.ToJsonString()), present);
+            Assert.True(heroes.SequenceEqual(HeroIds()), save);
+            Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = heroes[0] });
+            Assert.Equal(name, Hero().Name);
+        }
+
+        byte[] File()
+        {
+            Preferences.Flush();
+            return DataFolder.Files.ReadBytes(Preferences.FileName);
+        }
+    }
+
+    [Fact]
+    public void ABagWhoseNameIsDamagedIsFoundInTheSaveBefore()
+    {
+        CreateHero();
+        Give(Coins, 1000);
+        var save = Saved().ToJsonString();
+        RestartFrom(Encoding.UTF8.GetBytes(save.Replace("backpack", "backpbck")), Encoding.UTF8.GetBytes(save));
+        Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = heroId });
+        Assert.InRange(Hero().GetItemQuantity(Coins), 1000, long.MaxValue);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Runtime;
 using System.Runtime.InteropServices;
 
@@ -10,6 +11,7 @@ public sealed class DesktopProgram(string[] arguments)
 {
     private const string Title = "Tidecall";
     private const string NoLibrary = "Tidecall can't open its window because raylib, which draws it, does not load on this system.";
+    private const string NoProgramFile = "A part of Tidecall is missing; build or install the game again.";
     private const string NoMemory = "There is not enough memory for Tidecall. Please close other programs, and start it again.";
     private const int RateWhileMinimised = 10;
 
@@ -43,8 +45,10 @@ public sealed class DesktopProgram(string[] arguments)
     {
         null => null,
         StartFailure or MissingContentException => failure.Message,
-        DllNotFoundException => NoLibrary,
+        DllNotFoundException when failure.Message.Contains("raylib", StringComparison.Ordinal) => NoLibrary,
+        FileNotFoundException { FileName: { } name } when name.Contains(", Version=", StringComparison.Ordinal) => NoProgramFile,
         OutOfMemoryException => NoMemory,
+        ReflectionTypeLoadException types => Explained(types.LoaderExceptions.FirstOrDefault()),
         _ => Explained(failure.InnerException),
     };
 
@@ -104,13 +108,9 @@ public sealed class DesktopProgram(string[] arguments)
 
     private void OnLogged(LogLine line)
     {
-        const string MissingContent = nameof(MissingContentException) + ": ";
         hadProblems |= line.IsProblem;
-        if (line.Kind == LogKind.Exception && line.Text.StartsWith(MissingContent, StringComparison.Ordinal))
-            fatal ??= line.Text[MissingContent.Length..];
-        else if (line.Kind == LogKind.Exception && line.Text.StartsWith(nameof(OutOfMemoryException), StringComparison.Ordinal))
-            fatal ??= NoMemory;
-        else if (fatal is null)
+        fatal ??= Explained(line.Cause);
+        if (fatal is null)
             Terminal.Write(line);
     }
 }

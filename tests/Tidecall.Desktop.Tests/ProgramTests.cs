@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Tidecall.Game.Session;
 
 namespace Tidecall.Desktop.Tests;
 
@@ -40,6 +41,22 @@ public sealed class ProgramTests(SharedScreen screen) : IDisposable
     public void Without_its_content_it_names_the_missing_file() =>
         EndsWithOneSentence("is missing", Run(screen.Display, "--content", folder));
 
+    /// <summary>As when its folder is moved or renamed. Links stand for the files, and one leads nowhere.</summary>
+    [Fact]
+    public void A_page_that_goes_missing_while_it_runs_is_named()
+    {
+        using (new TestHost(folder))
+            new PreferencesAuthTokenProvider(new EngineLogger()).SetAuthCredentials(AuthProviderData.Guest(""));
+        var (whole, content) = (new SafeFolder(new HostOptions { DataFolder = folder }.ContentFolder), new SafeFolder(Path.Combine(folder, "content")));
+        foreach (var file in whole.ListFiles("", recursive: true))
+        {
+            content.CreateFolder(Path.GetDirectoryName(file)!);
+            File.CreateSymbolicLink(content.FullPath(file), whole.FullPath(file) + (file.EndsWith("/StartupPage.data") ? ".moved" : ""));
+        }
+
+        EndsWithOneSentence("StartupPage' is", Run(screen.Display, "--content", content.Root, "--quit-after", "60"));
+    }
+
     [Fact]
     public void A_second_start_on_the_same_saved_game_is_refused()
     {
@@ -78,7 +95,7 @@ public sealed class ProgramTests(SharedScreen screen) : IDisposable
         File.WriteAllText(Box, "#!/bin/sh\nfor text; do :; done; echo \"$text\" > \"$0.new\"\nmv \"$0.new\" \"$0.said\"\n");
         File.SetUnixFileMode(Box, UnixFileMode.UserRead | UnixFileMode.UserExecute);
         var game = typeof(GameWindow).Assembly.Location;
-        string[] command = ["-c", "exec dotnet \"$@\" > /dev/full", "", game, "--quit-after", "3", "--data", folder, .. arguments];
+        string[] command = ["-c", "exec dotnet \"$@\" > /dev/full", "", game, .. arguments, "--quit-after", "3", "--data", folder];
         var start = new ProcessStartInfo("sh", command)
         {
             RedirectStandardError = true,

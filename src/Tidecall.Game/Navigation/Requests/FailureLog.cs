@@ -6,6 +6,6 @@ internal static class FailureLog
     public static void LogFailure(this Component manager, string what, Exception failure)
     {
         if (failure is not OperationCanceledException)
-            PlatformLog.Error($"SM:: {what} failed: {failure}", manager);
+            PlatformLog.Error($"SM:: {what} failed: {failure}", manager, failure);
     }
 }

@@ -68,15 +68,17 @@ public sealed class MockServerTests : MockServerRig
         Assert.Single(CharacterHelper.GetEquippableItems(Hero(), Model));
     }
 
-    [Fact]
-    public void AClockSetBackHoldsUpNoBattle()
+    [Theory]
+    [InlineData(365 * 24 * 60)]
+    [InlineData(4)]
+    public void AClockSetBackHoldsUpNoBattle(int minutes)
     {
         CreateHero();
         Ask<QuickBattleReply>(new QuickBattleRequest());
         BattleUntil(battle => battle.Type == BattleType.Quick);
         Ask<QuickBattleReply>(new QuickBattleRequest());
 
-        Restart(TimeSpan.FromDays(-365));
+        Restart(TimeSpan.FromMinutes(-minutes));
         var battle = Ask<GetCurrentBattleReply>(new GetCurrentBattleRequest());
         Assert.Equal(BattleType.Quick, battle.Type);
         Assert.InRange(TimeUtils.UtcTimeMs(battle.StartTime), Clock.UtcNow, Clock.UtcNow.AddSeconds(10));

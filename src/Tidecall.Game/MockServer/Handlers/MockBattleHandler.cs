@@ -12,10 +12,8 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
     IMockRequestHandler<SetStageRequest>, IMockRequestHandler<GetEncounteredEnemiesRequest>
 {
     private const float AverageFightTime = 15, FightTimeRandomDelta = 3, TimeToRequestNextBattle = 20;
+    private const int ShortestWayThere = 4, LongestWayThere = 10;
     private const string NoReward = "null";
-
-    // No battle is decided so far ahead. One that lies there was decided before the clock was set back.
-    private static readonly TimeSpan TooFarAhead = TimeSpan.FromMinutes(5);
 
     public IMessage Handle(GetCurrentBattleRequest request)
     {
@@ -79,8 +77,9 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
     private static GetCurrentBattleReply.Types.EntityData Sailor(string id, bool isDoomed) =>
         new() { Id = id, Stats = { MockCrew.Stats(isDoomed).ToDictionary(stat => $"{stat.Key}", stat => stat.Value) } };
 
+    /// <summary>One that begins later than any can was decided before the clock was set back.</summary>
     private bool IsUnderWay(GetCurrentBattleReply battle) =>
-        Now < TimeUtils.UtcTimeMs(battle.EndTime) && Now + TooFarAhead > TimeUtils.UtcTimeMs(battle.StartTime);
+        Now < TimeUtils.UtcTimeMs(battle.EndTime) && TimeUtils.UtcTimeMs(battle.StartTime) <= Now.AddSeconds(LongestWayThere);
 
     private bool IsPending(RewardData reward) => Character.Backpack.Rewards.Exists(pending => pending.Id == reward.Id);
 
@@ -111,7 +110,7 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
         // A quick battle always brings its treasure; if it counted as lost, the client would call its bosses off.
         var won = isQuick || Rng.Value < 0.5f;
         var isOverAtOnce = isQuick && Voyage.SkipsRide;
-        var start = isOverAtOnce ? Now : Now.AddSeconds(Rng.Range(4, 10));
+        var start = isOverAtOnce ? Now : Now.AddSeconds(Rng.Range(ShortestWayThere, LongestWayThere));
         var duration = isOverAtOnce ? TimeSpan.Zero
             : isQuick ? Model.Settings.QuickBattleDuration
             : TimeUtils.FromSeconds(AverageFightTime + Rng.Range(-FightTimeRandomDelta, FightTimeRandomDelta));

@@ -152,6 +152,21 @@ public sealed class SavedGameTests : MockServerRig
         Assert.Single(host.Log, line => line.Text.Contains("item_excalibur"));
     }
 
+    /// <summary>As when the tables have made levels dearer.</summary>
+    [Fact]
+    public void AHeroKeepsTheLevelThatWasSaved()
+    {
+        CreateHero();
+        Give(Experience, 140);
+        var saved = Preferences.GetString(ServerKey);
+        Preferences.SetString(ServerKey, saved.Replace($"\"level\":{Hero().Level}", "\"level\":9"));
+        Preferences.Save();
+
+        Restart(TimeSpan.Zero);
+        Give(Experience, 1);
+        Assert.Equal(9, Hero().Level);
+    }
+
     [Fact]
     public void AnUnreadableStateIsSetAsideNotOverwritten()
     {

@@ -172,11 +172,12 @@ public sealed class MockInventoryHandler(MockItemsFactoryService itemsFactory, M
         Character.Backpack.Items = [.. inventory.GetAll()];
     }
 
+    /// <summary>Raises it only: levels may have become dearer since it was reached.</summary>
     private void UpdateCharacterLevel()
     {
         var experience = Character.GetItemQuantity(Model.Settings.ExperienceItem.Id);
         var levels = Model.CharacterLevelsSorted;
         for (var i = 0; i + 1 < levels.Count && experience >= levels[i].NeededExpForNextLevel; i++)
-            Character.Level = levels[i + 1].Level;
+            Character.Level = Math.Max(Character.Level, levels[i + 1].Level);
     }
 }

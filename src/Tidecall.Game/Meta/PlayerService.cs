@@ -29,8 +29,11 @@ public sealed class PlayerService(
     {
         try
         {
-            var reply = await connection.SendRequestAsync<GetPlayerReply>(new GetPlayerRequest(), cancellation)
-                ?? throw new InvalidDataException("The server sent no player");
+            var reply = await Ask();
+
+            // Nothing leads back from the creation of a first hero, so nobody is sent there by one wrong answer.
+            if (reply.CharacterSummaries.Count == 0)
+                reply = await Ask();
             await Wait.Until(() => model.IsReady, cancellation);
             initialize(reply.Parse(model) ?? throw new InvalidDataException("The player has no id"));
             return true;
@@ -40,6 +43,9 @@ public sealed class PlayerService(
             PlatformLog.Error(failure.ToString());
             return false;
         }
+
+        async Task<GetPlayerReply> Ask() => await connection.SendRequestAsync<GetPlayerReply>(new GetPlayerRequest(), cancellation)
+            ?? throw new InvalidDataException("The server sent no player");
     }
 
     public bool ClearSavedData() => true;

@@ -71,7 +71,8 @@ public static class ProtobufExtensions
         new() { Slot = slot.EquipmentSlot.Convert(), Item = slot.InventoryItem.Convert() };
 
     public static CharacterSummary Parse(this GetPlayerReply.Types.CharacterSummary summary, Model model) =>
-        new(summary.Id, PlayerName.Read(summary.Name), summary.Gender.OrFirst(), summary.ClassType.GetClass(model).Id, summary.Level);
+        new(summary.Id, PlayerName.Read(summary.Name), summary.Gender.OrFirst(), summary.ClassType.GetClass(model).Id,
+            Math.Max(1, summary.Level));
 
     /// <summary>Null when the reply names no player.</summary>
     public static PlayerState? Parse(this GetPlayerReply reply, Model model) => reply.PlayerId.Length == 0 ? null : new()
@@ -86,8 +87,8 @@ public static class ProtobufExtensions
     };
 
     public static TeamMemberBrief Parse(this CharacterBrief brief, Model model) =>
-        new(brief.Id, PlayerName.Read(brief.Name), brief.Gender.OrFirst(), brief.ClassType.GetClass(model).Id, brief.Level, brief.Fake,
-            brief.Power);
+        new(brief.Id, PlayerName.Read(brief.Name), brief.Gender.OrFirst(), brief.ClassType.GetClass(model).Id, Math.Max(1, brief.Level),
+            brief.Fake, brief.Power);
 
     public static CharacterBrief ConvertToBrief(this ITeamMemberBrief member, Model model) => new()
     {
@@ -121,7 +122,7 @@ public static class ProtobufExtensions
         Name = PlayerName.Read(member.Name),
         Gender = member.Gender.OrFirst(),
         ClassTypeId = member.ClassType.GetClass(model).Id,
-        Level = member.Level,
+        Level = Math.Max(1, member.Level),
         IsPlayerCharacter = member.Id == selectedId(),
         IsBot = member.Fake,
         IsOnline = member.Online,

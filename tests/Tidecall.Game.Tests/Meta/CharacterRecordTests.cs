@@ -131,7 +131,7 @@ public sealed class CharacterRecordTests
     {
         var own = new TeamMemberSummary
         {
-            Id = "me", ClassTypeId = hero.ClassTypeId, IsBot = true, LastOnlineTime = DateTime.UnixEpoch.AddMilliseconds(1234),
+            Id = "me", ClassTypeId = hero.ClassTypeId, Level = 2, IsBot = true, LastOnlineTime = DateTime.UnixEpoch.AddMilliseconds(1234),
             Stats = { [StatType.Attack] = 5 },
             Equipments = [new(Give("toothpick", 1, "rare", score: 3), EquipmentSlotType.Weapon), new(null, EquipmentSlotType.Ride)],
         };

@@ -56,6 +56,19 @@ public sealed class CharacterServicesTests : ScriptedRig
         ExpectProblems("no id");
     }
 
+    [Fact]
+    public void OneWrongAnswerHidesNoHeroAndNoLevelIsBelowTheFirst()
+    {
+        var player = new GetPlayerReply { PlayerId = "p1", CharacterSlots = new() };
+        var hero = new GetPlayerReply.Types.CharacterSummary { Id = "ann", ClassType = ClassType.Tank1, Level = int.MinValue };
+        Server.Answer<GetPlayerRequest>(_ => Server.Received<GetPlayerRequest>().Count == 1
+            ? player
+            : new GetPlayerReply(player) { CharacterSummaries = { hero } });
+        StartSession();
+        Assert.True(Await(LoadPlayer()));
+        Assert.Equal(("ann", 1), Get<IPlayerService>().State.CharacterSummaries.Select(known => (known.Id, known.Level)).Single());
+    }
+
     [Theory]
     [InlineData("Could not set active character")]
     [InlineData("Could not parse active character")]

@@ -152,7 +152,7 @@ internal static class ScreenTexts
         ["SettingsPage_LoginReward_Tooltip_Text"] = "Sign in and get <color=#C8343F>{count} {item:lower}</color>!",
 
         ["AccountPage_RedeemLoginReward_Confirmation_Title"] = "Thank you, sailor!",
-        ["AccountPage_RedeemLoginReward_Confirmation_Description"] = "Your voyage is safe now. Here is your gift.",
+        ["AccountPage_RedeemLoginReward_Confirmation_Description"] = "Here is your gift for signing in.",
         ["AccountPage_RedeemLoginReward_ConfirmationButton_Text"] = "Open it",
 
         ["ProfileConflictPopup_Text_PlayerInfo"] = "{name}, level {level}",

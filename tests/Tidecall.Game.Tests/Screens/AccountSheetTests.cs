@@ -35,7 +35,7 @@ public sealed class AccountSheetTests : MetaScreenRig
 
     [Fact]
     public void WithoutAGamesServiceNothingSpeaksOfSigningIn() =>
-        Assert.False(Game.Shows("Sign in") || Game.Shows(SettingsPageTests.Invitation) || Game.Shows("Keep your progress safe"));
+        Assert.False(Game.Shows("Sign in") || Game.Shows(SettingsPageTests.Invitation) || Game.Shows("Your account"));
 
     [Fact]
     public void LinkingBringsAGiftThatIsCollectedOnce()

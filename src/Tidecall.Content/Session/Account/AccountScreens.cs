@@ -14,6 +14,9 @@ public sealed class AccountScreens : IContentModule
 {
     private const float RowWidth = 916, RowHeight = 168;
 
+    /// <summary>The one account that can be signed in to is a stand-in on this very device.</summary>
+    private const string Home = "Your voyage is saved on this device, signed in or not.";
+
     public void Build(ContentWriter content)
     {
         content.Popup(SMItem.SMPopup.LoginPopup, Login());
@@ -26,10 +29,8 @@ public sealed class AccountScreens : IContentModule
         var card = sheet.Area("Hero", At(76, 390, 928, 424));
         var summary = Hero(card);
         var account = sheet.Area("Account");
-        account.Text("Keep your progress safe", TextRole.SailHeading.Left.Sized(40), At(92, 860, 896, 60));
-        var note = TextRole.Note.Left.Sized(28);
-        var invitation = account.Text("Sign in to play on with another device.", note, At(92, 920, 896, 46));
-        var comfort = account.Text("Your voyage is saved. Sign in on any device to sail on.", note, At(92, 920, 896, 46));
+        account.Text("Your account", TextRole.SailHeading.Left.Sized(40), At(92, 860, 896, 60));
+        account.Text(Home, TextRole.Note.Left.Sized(28), At(92, 920, 896, 46));
 
         var rows = sheet.Column(At(82, 1000, RowWidth, 576).Bottom, spacing: 0).FitHeight(keep: 1);
         var stage = rows.Area("Oriska", Size(RowWidth, 400));
@@ -53,8 +54,8 @@ public sealed class AccountScreens : IContentModule
             LoginTooltip = bubble,
             AccountViews = [account, panel.Object],
             NoAccountView = device,
-            GuestViews = [invitation.Object, waving.Object],
-            LinkedViews = [comfort.Object, peeking.Object],
+            GuestViews = [waving.Object],
+            LinkedViews = [peeking.Object],
         });
     }
 
@@ -123,9 +124,9 @@ public sealed class AccountScreens : IContentModule
     {
         var popup = new PopupFrame("Sign in", top: 860, height: 440);
         popup.Behind.Picture("oriska-happy", Around(540, 648, 520, 585));
-        popup.Ribbon("Keep your progress safe", width: 812);
+        popup.Ribbon("Your account");
         popup.CloseButton();
-        popup.Panel.Text("Sign in to play on with another device.", TextRole.Body.Sized(32), Centered(960, 820, 80));
+        popup.Panel.Text(Home, TextRole.Body.Sized(32), Centered(960, 820, 80));
         return popup.Root.Add(new LoginPopup { Panel = Providers(popup.Panel, Centered(1066, 840, RowHeight)) });
     }
 

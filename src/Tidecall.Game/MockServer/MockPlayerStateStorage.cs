@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Text.Json.Serialization;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Shell;
 
 namespace Tidecall.Game.MockServer;
 
@@ -20,9 +21,7 @@ public sealed class MockPlayerStateStorage(JsonParserService json, MockModelFact
     public CharacterState ActiveCharacter => State.Character ?? throw new InvalidOperationException("No character is active.");
 
     /// <summary>Whether the preferences hold a game that can be read, with every hero that the player knows of.</summary>
-    /// <param name="isAltered">
-    /// Whoever edits a save changes a value. A name that nobody knows is a damaged one, and what it stood for is lost.
-    /// </param>
+    /// <param name="isAltered">Since it was written. Then a name that nobody knows counts as damage, which would cost what it names.</param>
     public static bool IsSaveReadable(bool isAltered)
     {
         var json = new JsonParserService();
@@ -30,13 +29,7 @@ public sealed class MockPlayerStateStorage(JsonParserService json, MockModelFact
         {
             var heroes = StoredState.Parse(ServerKey, text => MockServerState.Parse(text, json))?.Characters ?? [];
             var known = StoredState.Parse(ProfileKey, text => ParseProfile(text, json))?.CharacterSummaries ?? [];
-            if (isAltered)
-            {
-                JsonSerializer.Deserialize<MockServerState>(Preferences.GetString(ServerKey), KnownNamesOnly);
-                JsonSerializer.Deserialize<PlayerState>(Preferences.GetString(ProfileKey), KnownNamesOnly);
-            }
-
-            return known.All(summary => heroes.Exists(hero => hero.Id == summary.Id));
+            return known.All(summary => heroes.Exists(hero => hero.Id == summary.Id)) && !(isAltered && HasUnknownNames(heroes));
         }
         catch (JsonException)
         {
@@ -63,6 +56,19 @@ public sealed class MockPlayerStateStorage(JsonParserService json, MockModelFact
         Preferences.SetString(ProfileKey, json.SerializeObject(State));
         Preferences.SetString(ServerKey, bags.Serialize(ServerState));
         Preferences.Save();
+    }
+
+    /// <exception cref="JsonException">It has, in the text itself.</exception>
+    private static bool HasUnknownNames(List<CharacterState> heroes)
+    {
+        JsonSerializer.Deserialize<PlayerState>(Preferences.GetString(ProfileKey), KnownNamesOnly);
+        JsonSerializer.Deserialize<MockServerState>(Preferences.GetString(ServerKey), KnownNamesOnly);
+        if (BuildConfigurations.ConnectionBuildConfig.GetConfig() is not { UseMockServer: true } config)
+            return false;
+
+        var unknown = new UnknownItems(new MockModelFactory(config, new EngineLogger()).GetModel());
+        heroes.ForEach(unknown.DropFrom);
+        return unknown.Any;
     }
 
     private static PlayerState ParseProfile(string text, JsonParserService json) =>

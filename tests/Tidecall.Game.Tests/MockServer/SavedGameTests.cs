@@ -64,13 +64,15 @@ public sealed class SavedGameTests : MockServerRig
         }
     }
 
-    [Fact]
-    public void ABagWhoseNameIsDamagedIsFoundInTheSaveBefore()
+    [Theory]
+    [InlineData("backpack")]
+    [InlineData(Coins)]
+    public void WhatHasLostItsNameIsFoundInTheSaveBefore(string name)
     {
         CreateHero();
         Give(Coins, 1000);
         var save = Saved().ToJsonString();
-        RestartFrom(Encoding.UTF8.GetBytes(save.Replace("backpack", "backpbck")), Encoding.UTF8.GetBytes(save));
+        RestartFrom(Encoding.UTF8.GetBytes(save.Replace(name, name.Replace('c', 'b'))), Encoding.UTF8.GetBytes(save));
         Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = heroId });
         Assert.InRange(Hero().GetItemQuantity(Coins), 1000, long.MaxValue);
     }

@@ -61,8 +61,10 @@ public sealed class MockPlayerStateStorage(JsonParserService json, MockModelFact
     /// <exception cref="JsonException">It has, in the text itself.</exception>
     private static bool HasUnknownNames(List<CharacterState> heroes)
     {
-        JsonSerializer.Deserialize<PlayerState>(Preferences.GetString(ProfileKey), KnownNamesOnly);
-        JsonSerializer.Deserialize<MockServerState>(Preferences.GetString(ServerKey), KnownNamesOnly);
+        StoredState.Parse(ProfileKey, text => JsonSerializer.Deserialize<PlayerState>(text, KnownNamesOnly));
+        StoredState.Parse(ServerKey, text => JsonSerializer.Deserialize<MockServerState>(text, KnownNamesOnly));
+        if (Preferences.HasKey(ProfileKey) != Preferences.HasKey(ServerKey))
+            return true;
         if (BuildConfigurations.ConnectionBuildConfig.GetConfig() is not { UseMockServer: true } config)
             return false;
 

@@ -40,10 +40,10 @@ public abstract class MockRequestHandler
         if (!contract.IsInstanceOfType(this))
             return false;
 
+        if (Player.Character is not null)
+            Voyage.See(Now);
         var handle = contract.GetMethod(nameof(IMockRequestHandler<>.Handle))!;
         reply = (IMessage?)handle.Invoke(this, BindingFlags.DoNotWrapExceptions, null, [request], null);
-        if (Player.Character is not null)
-            Voyage.LastSeen = Now;
         storage.Save();
         return true;
     }

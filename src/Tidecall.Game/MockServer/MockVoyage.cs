@@ -37,6 +37,14 @@ public sealed class MockVoyage
             LastBattle = null;
     }
 
+    /// <summary>With each of the hero's requests. What was decided before the clock was set back would begin too late.</summary>
+    public void See(DateTime now)
+    {
+        if (now < LastSeen)
+            LastBattle = null;
+        LastSeen = now;
+    }
+
     public void GatherTeam(CharacterState leader, Model model)
     {
         TeamState.Characters = [CharacterHelper.WrapToTeamMemberSummary(leader, TeamState, model, isBot: false, isOnline: true)];

@@ -12,12 +12,11 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
     IMockRequestHandler<SetStageRequest>, IMockRequestHandler<GetEncounteredEnemiesRequest>
 {
     private const float AverageFightTime = 15, FightTimeRandomDelta = 3, TimeToRequestNextBattle = 20;
-    private const int ShortestWayThere = 4, LongestWayThere = 10;
     private const string NoReward = "null";
 
     public IMessage Handle(GetCurrentBattleRequest request)
     {
-        if (Voyage.LastBattle is not { } last || !IsUnderWay(last))
+        if (Voyage.LastBattle is not { } last || Now >= TimeUtils.UtcTimeMs(last.EndTime))
             Voyage.LastBattle = Decide(TakeBattleType());
 
         // A battle that is offered again pays no second time.
@@ -77,10 +76,6 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
     private static GetCurrentBattleReply.Types.EntityData Sailor(string id, bool isDoomed) =>
         new() { Id = id, Stats = { MockCrew.Stats(isDoomed).ToDictionary(stat => $"{stat.Key}", stat => stat.Value) } };
 
-    /// <summary>One that begins later than any can was decided before the clock was set back.</summary>
-    private bool IsUnderWay(GetCurrentBattleReply battle) =>
-        Now < TimeUtils.UtcTimeMs(battle.EndTime) && TimeUtils.UtcTimeMs(battle.StartTime) <= Now.AddSeconds(LongestWayThere);
-
     private bool IsPending(RewardData reward) => Character.Backpack.Rewards.Exists(pending => pending.Id == reward.Id);
 
     private BattleType TakeBattleType()
@@ -110,7 +105,7 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
         // A quick battle always brings its treasure; if it counted as lost, the client would call its bosses off.
         var won = isQuick || Rng.Value < 0.5f;
         var isOverAtOnce = isQuick && Voyage.SkipsRide;
-        var start = isOverAtOnce ? Now : Now.AddSeconds(Rng.Range(ShortestWayThere, LongestWayThere));
+        var start = isOverAtOnce ? Now : Now.AddSeconds(Rng.Range(4, 10));
         var duration = isOverAtOnce ? TimeSpan.Zero
             : isQuick ? Model.Settings.QuickBattleDuration
             : TimeUtils.FromSeconds(AverageFightTime + Rng.Range(-FightTimeRandomDelta, FightTimeRandomDelta));

@@ -4,7 +4,7 @@ namespace Tidecall.Game.Shell;
 public interface ITimeProvider
 {
     /// <summary>A difference this large is no drift: the computer slept, or a clock was set.</summary>
-    static readonly TimeSpan Jump = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan Jump = TimeSpan.FromSeconds(15);
 
     DateTime GetTime();
 }

@@ -82,18 +82,20 @@ public sealed class TimeSyncServiceTests : IDisposable
         Assert.Empty(host.Problems);
     }
 
-    [Fact]
-    public void AClockThatJumpsIsMeasuredAtOnceAndFollowedWhole()
+    [Theory]
+    [InlineData(8 * 3600)]
+    [InlineData(40)]
+    public void AClockThatJumpsIsMeasuredAtOnceAndFollowedWhole(int seconds)
     {
         var laptop = new AdjustableTimeProvider(local);
         Start([10], baseClock: laptop);
         host.Finish(clock.EnsureReady);
 
         measurements.Enqueue(null);
-        measurements.Enqueue(8 * 3600);
-        laptop.Offset = TimeSpan.FromHours(-8);
+        measurements.Enqueue(seconds);
+        laptop.Offset = TimeSpan.FromSeconds(-seconds);
         host.RunUntil(() => syncs == 3, seconds: 11);
-        Assert.Equal(8 * 3600, (clock.GetTime() - laptop.GetTime()).TotalSeconds);
+        Assert.Equal(seconds, (clock.GetTime() - laptop.GetTime()).TotalSeconds);
     }
 
     [Fact]

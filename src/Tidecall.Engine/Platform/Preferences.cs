@@ -61,11 +61,12 @@ public static class Preferences
     public static void Flush() => Current.Write();
 
     /// <summary>
-    /// Goes back to the save before if the program can read that one and not the present one. It has to ask before it changes anything,
-    /// since a new save takes the place of the save before.
+    /// Goes back to the save before if the program can't read the present one. It has to ask before it changes anything, since a new save
+    /// takes the place of the save before.
     /// </summary>
-    /// <param name="isReadable">Is told whether the file was damaged or edited since it was written, as far as anybody knows.</param>
-    public static void GoBackUnless(Func<bool, bool> isReadable) => Current.GoBackUnless(isReadable);
+    /// <param name="isReadable">Is told whether the file was altered since it was written: damaged, or edited.</param>
+    /// <param name="isWorthIt">Asked of the save before.</param>
+    public static void GoBackUnless(Func<bool, bool> isReadable, Func<bool> isWorthIt) => Current.GoBackUnless(isReadable, isWorthIt);
 
     private static T Parse<T>(string key, T fallback) where T : IParsable<T> =>
         T.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value) ? value : fallback;

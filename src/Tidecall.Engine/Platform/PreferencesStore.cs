@@ -24,14 +24,14 @@ internal sealed class PreferencesStore : IDisposable
 
     public bool IsFailing { get; private set; }
 
-    public void GoBackUnless(Func<bool, bool> isReadable)
+    public void GoBackUnless(Func<bool, bool> isReadable, Func<bool> isWorthIt)
     {
         if (isReadable(isAltered) || ReadBefore() is not { } before)
             return;
 
         var present = Values;
         Values = before;
-        if (isReadable(false))
+        if (isWorthIt())
             GoBackTo(before);
         else
             Values = present;

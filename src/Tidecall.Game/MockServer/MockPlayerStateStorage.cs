@@ -20,22 +20,13 @@ public sealed class MockPlayerStateStorage(JsonParserService json, MockModelFact
     public MockServerState ServerState { get; private set; } = null!;
     public CharacterState ActiveCharacter => State.Character ?? throw new InvalidOperationException("No character is active.");
 
-    /// <summary>Whether the preferences hold a game that can be read, with every hero that the player knows of.</summary>
-    /// <param name="isAltered">Since it was written. Then a name that nobody knows counts as damage, which would cost what it names.</param>
-    public static bool IsSaveReadable(bool isAltered)
-    {
-        var json = new JsonParserService();
-        try
-        {
-            var heroes = StoredState.Parse(ServerKey, text => MockServerState.Parse(text, json))?.Characters ?? [];
-            var known = StoredState.Parse(ProfileKey, text => ParseProfile(text, json))?.CharacterSummaries ?? [];
-            return known.All(summary => heroes.Exists(hero => hero.Id == summary.Id)) && !(isAltered && HasUnknownNames(heroes));
-        }
-        catch (JsonException)
-        {
-            return false;
-        }
-    }
+    /// <summary>
+    /// The save that is there serves if it can be read, and the one before only if it has heroes. Whoever edits a save changes values: in
+    /// an altered one, a name that nobody knows is damage, and would cost what it names.
+    /// </summary>
+    public static void ChooseSave() => Preferences.GoBackUnless(
+        isReadable: isAltered => AreAllHeroesThere(heroes => !isAltered || !HasUnknownNames(heroes)),
+        isWorthIt: () => AreAllHeroesThere(heroes => heroes.Count > 0));
 
     public void Initialize()
     {
@@ -56,6 +47,22 @@ public sealed class MockPlayerStateStorage(JsonParserService json, MockModelFact
         Preferences.SetString(ProfileKey, json.SerializeObject(State));
         Preferences.SetString(ServerKey, bags.Serialize(ServerState));
         Preferences.Save();
+    }
+
+    /// <summary>All that the player knows of, and the condition holds.</summary>
+    private static bool AreAllHeroesThere(Predicate<List<CharacterState>> condition)
+    {
+        var json = new JsonParserService();
+        try
+        {
+            var heroes = StoredState.Parse(ServerKey, text => MockServerState.Parse(text, json))?.Characters ?? [];
+            var known = StoredState.Parse(ProfileKey, text => ParseProfile(text, json))?.CharacterSummaries ?? [];
+            return known.All(summary => heroes.Exists(hero => hero.Id == summary.Id)) && condition(heroes);
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
     }
 
     /// <exception cref="JsonException">It has, in the text itself.</exception>

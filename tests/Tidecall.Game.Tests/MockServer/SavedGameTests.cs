@@ -64,6 +64,16 @@ public sealed class SavedGameTests : MockServerRig
         }
     }
 
+    [Fact]
+    public void HeroesAreNotGivenUpForASaveWithoutAny()
+    {
+        Preferences.Flush();
+        var fresh = DataFolder.Files.ReadBytes(Preferences.FileName);
+        CreateHero();
+        RestartFrom(Encoding.UTF8.GetBytes(Saved().ToJsonString().Replace("backpack", "backpbck")), fresh);
+        Assert.Equal([heroId], HeroIds());
+    }
+
     [Theory]
     [InlineData("backpack")]
     [InlineData(Coins)]

@@ -158,7 +158,8 @@ public sealed class EventfulSeaTests
             var battles = game.Service<BattleService>();
             if (game.IsInFront(Page.BoatingScreen))
             {
-                if (!callsBosses || Clock.Time < lastCall + 10 || battles.ScheduledBossFight || battles.CurrentBattle is { IsBossBattle: true })
+                var isBossNear = battles.ScheduledBossFight || battles.CurrentBattle is { IsBossBattle: true };
+                if (!callsBosses || isBossNear || Clock.Time < lastCall + 10)
                     continue;
                 lastCall = Clock.Time;
                 battles.RequestFightBoss();

@@ -124,8 +124,8 @@ public sealed class SeaWatch
             bosses[boss.StartDateTime] = new(boss, WasWatched: true, bosses.GetValueOrDefault(boss.StartDateTime)?.Cards ?? 0);
 
         // Of whom he has turned away from, before or soon after the end, the player needs no news.
-        foreach (var (time, left) in isAtSea ? [] : bosses.Where(pair => pair.Value.Facts.EndDateTime > Now.AddSeconds(-LongestEnding)).ToList())
-            bosses[time] = left with { WasWatched = false };
+        foreach (var left in isAtSea ? [] : bosses.Values.Where(boss => boss.Facts.EndDateTime > Now.AddSeconds(-LongestEnding)).ToList())
+            bosses[left.Facts.StartDateTime] = left with { WasWatched = false };
 
         var isFight = isAtSea && IsFight(fight.CurrentState);
         if (isFight && fight.CurrentBattle!.MetaData.StartDateTime is var begun && begun != lastBegun)

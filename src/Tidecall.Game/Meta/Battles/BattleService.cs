@@ -104,7 +104,8 @@ public sealed partial class BattleService(
     }
 
     /// <summary>
-    /// Ends when it is known whether the crew is in a battle. Otherwise the next one has its turn, after the welcome or the news of the crew.
+    /// Ends when it is known whether the crew is in a battle. If it can't be in one, the next has its turn after the welcome, or the news of
+    /// the crew.
     /// </summary>
     public Task EnsureReady() => MayBattleBeUnderWay ? RequestFirstBattle() : Task.CompletedTask;
 

@@ -27,7 +27,7 @@ public sealed class PopupRules(ScreenManager screens, MainStageService stages, S
         /// <summary>One between two fights, and lessons have their turn as well.</summary>
         News,
 
-        /// <summary>A boss's reward comes with his result. If that was missed, it is paid without a popup when nothing happens at sea.</summary>
+        /// <summary>A boss's reward comes with his result. Without one, it is paid without a popup when nothing happens at sea.</summary>
         WithResult,
 
         /// <summary>It is paid without a popup.</summary>

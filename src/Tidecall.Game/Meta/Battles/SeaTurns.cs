@@ -10,8 +10,8 @@ namespace Tidecall.Game.Meta;
 /// </summary>
 public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
 {
-    // All in seconds. Whoever has something to tell begins in the first moment of a calm sea, news a little later than a lesson.
-    private const double FirstMoment = 0.7, LessonsLead = 0.3;
+    // All in seconds. In a calm sea a card or a lesson may begin at once, news a little later, and a fight last.
+    private const double NewsDelay = 0.3, FightDelay = 0.7;
 
     // Whoever comes back to the sea can call a boss before the next ordinary battle is asked for.
     private const double ChanceToCallBoss = 2.5;
@@ -32,7 +32,7 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
     public bool MayTell => tellable > 0;
 
     /// <summary>Every victory brings news. Lessons are few and would never come if they didn't go first, but not twice in a row.</summary>
-    public bool MayTellNews => MayTell && (isNewsNext || tellable > LessonsLead);
+    public bool MayTellNews => MayTell && (isNewsNext || tellable > NewsDelay);
 
     private ISeaSights? Sights => mechanics.Game.Value ? Env.Di.TryResolve<ISeaSights>() : null;
 
@@ -44,10 +44,10 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
 
     /// <summary>Whether the next battle may be asked for, when the last one has ended.</summary>
     public bool MayFight(bool isBoss) => watched > 0
-        ? calm > FirstMoment && (isBoss || watched > ChanceToCallBoss)
+        ? calm > FightDelay && (isBoss || watched > ChanceToCallBoss)
         : unwatched > (isBoss ? LongestAbsence : LongestLookAway);
 
-    /// <summary>News takes the turn. A lesson need not say so.</summary>
+    /// <summary>News says so when it opens. Nothing more is told until something else has happened at sea.</summary>
     public void Tell() => (tellable, wasTold, isNewsNext) = (0, true, false);
 
     public void Tick()
@@ -70,7 +70,6 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
         var isNewCard = cardOrPage != former && screens?.IsVisible(SMItem.SMScreen.BoatingScreen) == true;
         unwatched = Count(unwatched, !isWatched && !isNewCard);
 
-        // What was told holds the turn until something else has happened at sea.
         isNewsNext |= mechanics.IsTeaching;
         wasTold = mechanics.IsTeaching || (wasTold && !isTaken);
         var isTurn = isWatched && !isTaken && !wasTold && mechanics.Game.Value;

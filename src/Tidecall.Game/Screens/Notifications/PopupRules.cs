@@ -18,7 +18,7 @@ public sealed class PopupRules(ScreenManager screens, MainStageService stages, S
         /// <summary>At the end of its own fight, or else in its turn.</summary>
         EndOfFight,
 
-        /// <summary>When nothing happens at sea.</summary>
+        /// <summary>When nothing happens at sea. Several may follow one another.</summary>
         Turn,
 
         /// <summary>The same, but a player who looks at another page has it at once.</summary>

@@ -31,7 +31,7 @@ public sealed record StateServiceContext(
 
 public abstract class BaseStateService(StateServiceContext context) : IStateService
 {
-    private static readonly TimeSpan BriefWait = TimeSpan.FromSeconds(3);
+    protected static readonly TimeSpan BriefWait = TimeSpan.FromSeconds(3);
 
     public bool IsReady { get; private set; }
 

@@ -90,7 +90,7 @@ public sealed partial class WorldManager :
     public MessageAction OnMessageReceived(Message.Battle.BattleEndTime message, bool consumed)
     {
         if (isRenderingEnabled && Scenery.HasCome && IsBehindPlot)
-            TransitionToEnvironment(voyage.CurrentEnvironment, getToken()).Forget();
+            TransitionToNextEnvironment();
         return MessageAction.Ignored;
     }
 

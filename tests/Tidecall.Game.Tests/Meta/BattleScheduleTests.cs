@@ -213,6 +213,24 @@ public sealed class BattleScheduleTests : ScriptedRig
     }
 
     [Fact]
+    public void AFightThatIsCutShortHasTheSeaUntilTheServerSaysWhetherItGoesOn()
+    {
+        Sail(Battle("b1"));
+        Skip(2);
+        Battles.FinishCurrentFightInstantly();
+        Battles.Reset();
+        Refuse<GetCurrentBattleRequest>();
+        Battles.EnsureReady().Forget();
+        Skip(3);
+        Assert.Equal(2, Server.Received<GetCurrentBattleRequest>().Count);
+        Assert.True(Battles is { CurrentBattle: null, IsBattleAtSea: true });
+
+        Server.Answer<GetCurrentBattleRequest>(Battle("b2"));
+        Skip(4);
+        Assert.Equal("b2", Battles.CurrentBattle?.MetaData.BattleId);
+    }
+
+    [Fact]
     public void ABossBattleIsBuiltWithItsIdsSkillsAndStats()
     {
         Play();

@@ -41,8 +41,8 @@ public sealed partial class BattleService(
     /// <summary>The battle that is scheduled or being fought.</summary>
     public StartBattleInfo? CurrentBattle { get; private set; }
 
-    /// <summary>There is a current battle, or there may be one: only the answer that is under way will tell.</summary>
-    public bool IsBattleAtSea => CurrentBattle is not null || isWaitingForReply;
+    /// <summary>There is a current battle, or there may be one: only the server's next answer will tell.</summary>
+    public bool IsBattleAtSea => CurrentBattle is not null || isWaitingForReply || IsFightCutShort;
 
     /// <summary>The battle of the latest reply, also after its end.</summary>
     public StartBattleInfo? LastBattle { get; private set; }
@@ -58,10 +58,12 @@ public sealed partial class BattleService(
     // Called, or in the wake of a quick battle.
     private bool IsBossNext => ScheduledBossFight || Character.AutoBossChallengesCount > 0;
 
+    // Only the server knows whether it goes on with the new crew.
+    private bool IsFightCutShort => CurrentBattle is null && ServerTime < LastBattle?.MetaData.EndDateTime;
+
     // Whoever was away for long has left none.
-    private bool MayBattleBeUnderWay => LastBattle is { MetaData.EndDateTime: var end }
-        ? ServerTime < end
-        : !rewardsService.Rewards.Any(reward => reward.RewardContext?.Source == RewardSource.Afk);
+    private bool MayBattleBeUnderWay =>
+        IsFightCutShort || (LastBattle is null && !rewardsService.Rewards.Any(reward => reward.RewardContext?.Source == RewardSource.Afk));
 
     private bool IsPaused => !HasCharacter || mechanics.TeamChangesInProgress.Value;
 
@@ -96,7 +98,7 @@ public sealed partial class BattleService(
             EndCurrentBattle();
         if (now < nextBattleRequestTime || isWaitingForReply || !AreBattlesRequestable)
             return;
-        if (CurrentBattle is null && !turns.MayFight(IsBossNext))
+        if (CurrentBattle is null && !IsFightCutShort && !turns.MayFight(IsBossNext))
             return;
         if (CurrentBattle is not null)
             Logger.LogRelease(LogLevel.Warning, "A new battle is requested while the previous one is still in process.");
@@ -235,7 +237,7 @@ public sealed partial class BattleService(
             return;
 
         Logger.LogRelease(LogLevel.Warning, $"Battle {reply.Id} has members whom the team doesn't have yet.");
-        await teamService.RequestUpdateTeam(overrideCurrentStage: false).Shared(requests.Token);
+        await teamService.RequestUpdateTeam(overrideCurrentStage: false).Briefly(BriefWait, requests.Token);
         crew = teamService.MemberById;
         var newcomers = crew.Keys.Except(reply.TeamEntities.Select(fighter => fighter.Id));
         foreach (var (fighter, newcomer) in reply.TeamEntities.Where(fighter => !crew.ContainsKey(fighter.Id)).Zip(newcomers).ToList())
@@ -270,6 +272,10 @@ public sealed partial class BattleService(
         }
 
         battleInfoById.Add(reply.Id, battle);
+
+        // The clock was set back, and the fight is fought once more.
+        if (ServerTime < battle.MetaData.EndDateTime)
+            lastEnded = default;
         var after = battle.StateUpdateAfterBattle;
         if (after.Reward is not null && rewardsService.RewardConsumed(after.Reward.Id))
             after.ResetReward();

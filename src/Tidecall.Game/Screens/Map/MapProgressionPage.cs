@@ -163,6 +163,7 @@ public sealed class MapProgressionPage : RegionPage,
 
         var (sea, nextLevel) = (Stages.GetRegionIndex(stage.Region, NumberingType.Positive), hero.Level + 1);
         PlayerRegion.Text = Text("PlayerStage", ("region", sea), ("stage", Stages.GetStageIndex(stage, NumberingType.Positive)));
+        OvertakenPlayers.Object.Active = Stages.OvertakenPlayersFraction > 0;
         OvertakenPlayers.Text = Text("OvertakenPlayers", ("count", Stages.OvertakenPlayersFraction));
         ExperienceText.Text = characters.IsAtLastLevel
             ? Text("Experience_LastLevel", ("currentExp", characters.Experience))

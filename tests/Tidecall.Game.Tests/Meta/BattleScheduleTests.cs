@@ -213,6 +213,23 @@ public sealed class BattleScheduleTests : ScriptedRig
     }
 
     [Fact]
+    public void AFightThatIsFoughtAnewSinceTheClockWasSetBackEndsAnew()
+    {
+        var (ends, listener) = (new List<string>(), new MessageReceiver<Message.Battle.BattleEndTime>());
+        listener.OnMessage += message => ends.Add(message.BattleInfo.MetaData.BattleId);
+        var battle = Battle("b1");
+        Sail(battle);
+        Get<IMessageHub>().Subscribe(listener);
+        Skip(12);
+
+        battle.Id = "b2";
+        Skip(-20);
+        Skip(8);
+        Skip(12);
+        Assert.Equal(["b1", "b2"], ends);
+    }
+
+    [Fact]
     public void AFightThatIsCutShortHasTheSeaUntilTheServerSaysWhetherItGoesOn()
     {
         Sail(Battle("b1"));

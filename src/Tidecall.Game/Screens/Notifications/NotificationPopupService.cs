@@ -56,9 +56,9 @@ public sealed class NotificationPopupService(
         if (!gameLoaded || getToken().IsCancellationRequested)
             return;
 
-        PayWithoutPopup();
         if (processingRequest is { RewardFromBuffer: { } reward } && !rewardsService.HasReward(reward.Id))
             MoveOn();
+        PayWithoutPopup();
         if (processingRequest is null && FindFirst() is { } first)
             Show(first);
     }
@@ -147,6 +147,7 @@ public sealed class NotificationPopupService(
         return reward.Id == processingRequest?.Reward?.Id;
     }
 
+    /// <summary>The candidates are then those that need one.</summary>
     private void PayWithoutPopup()
     {
         // Paying announces itself, and then this runs within itself.
@@ -184,7 +185,6 @@ public sealed class NotificationPopupService(
 
     private ShowPopupRequest? FindFirst()
     {
-        Gather();
         var (first, isForced, highest) = ((ShowPopupRequest?)null, false, PopupRules.PriorityThresholdToShow);
         foreach (var request in candidates)
         {

@@ -66,7 +66,7 @@ public class MockBehindSocket : IDisposable
 
     private void Serve()
     {
-        Interlocked.Exchange(ref ticks, Clock.UtcNow.Ticks);
+        Interlocked.Exchange(ref ticks, mock.Resolve<ITimeProvider>().GetTime().Ticks);
         AwaitCalm();
         while (requests.TryDequeue(out var request))
             Handle(request);

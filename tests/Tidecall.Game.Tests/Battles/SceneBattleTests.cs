@@ -265,6 +265,18 @@ public sealed class SceneBattleTests
     }
 
     [Theory]
+    [InlineData(5)]
+    [InlineData(-5)]
+    public void AServerWhoseClockIsSetDuringPlayHasTheNextFightWithinAMinute(int minutes)
+    {
+        using var sea = new SeaRig(overSocket: true);
+        sea.Until(() => sea.Started.Count > 0);
+        Env.MockServerDi!.Resolve<MockPlayerStateStorage>().ServerState.TimeShift = TimeSpan.FromMinutes(minutes);
+
+        sea.Until(() => sea.Started.Count > 1, seconds: 60);
+    }
+
+    [Theory]
     [InlineData(4, "BossFightResultPopup LevelUpPopup PromoTriggerPopup ChoicePopup LevelUpPopup")]
     [InlineData(10, "BossFightResultPopup RegionUnlockedPopup LevelUpPopup PromoTriggerPopup ChoicePopup LevelUpPopup")]
     public void AfterAVictoryItsResultTheNewSeaLevelsAndThePelicanComeOneByOne(int stage, string expected)

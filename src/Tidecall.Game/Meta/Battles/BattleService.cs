@@ -93,7 +93,13 @@ public sealed partial class BattleService(
             return;
         var now = ServerTime;
         if (clock.GetSetback(now) > TimeSpan.Zero)
+        {
+            // What has ended by the wrong clock may have yet to be fought.
+            if (CurrentBattle is null)
+                battleInfoById.Clear();
             nextBattleRequestTime = now;
+        }
+
         if (now >= CurrentBattle?.MetaData.EndDateTime)
             EndCurrentBattle();
         if (now < nextBattleRequestTime || isWaitingForReply || !AreBattlesRequestable)

@@ -1,6 +1,7 @@
 using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Net;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Session;
@@ -18,7 +19,8 @@ public sealed class TimeSyncLoaderModule(
     public void Initialize()
     {
         messageHub.Subscribe(this);
-        connectionManager.RegisterMsgHandler<PotentialDesyncNotification>(_ => timeSyncService.ForceRequestTimeSync(), this);
+        connectionManager.RegisterMsgHandler<PotentialDesyncNotification>(_ => timeSyncService.ForceRequestTimeSync(), this)
+            ?.RegisterMsgHandler<GetCurrentBattleReply>(CheckTime, this);
     }
 
     public void Dispose()
@@ -44,6 +46,14 @@ public sealed class TimeSyncLoaderModule(
         if (message.HasFocus)
             timeSyncService.ForceRequestTimeSync();
         return MessageAction.Ignored;
+    }
+
+    /// <summary>A battle that is long over, or far ahead, was decided at another time: the server's clock was set.</summary>
+    private void CheckTime(GetCurrentBattleReply battle)
+    {
+        var (now, start, end) = (timeSyncService.GetTime(), TimeUtils.UtcTimeMs(battle.StartTime), TimeUtils.UtcTimeMs(battle.EndTime));
+        if (start - now >= ITimeProvider.Jump || now - end >= ITimeProvider.Jump)
+            timeSyncService.Doubt();
     }
 
     private static TimeSyncService.Tuning TuningOf(Settings settings)

@@ -68,6 +68,9 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
             CalculateTimeOffset(lerp: false).Forget();
     }
 
+    /// <summary>The time can't be right. Measures at once, but leaves a run that is under way its time.</summary>
+    public void Doubt() => nextSequenceStartTime = DateTime.MinValue;
+
     public void Dispose()
     {
         disposed = true;

@@ -61,6 +61,9 @@ public sealed class ScriptedServer : IDisposable
     /// <summary>When false, no acceptance names a session, so that every connection is a new one.</summary>
     public bool GivesSessions { get; set; } = true;
 
+    /// <summary>As on a line that has fallen silent, what clients write gets lost.</summary>
+    public bool IsDeaf { get; set; }
+
     /// <summary>Answers the requests that have no script of their own.</summary>
     public Func<IMessage, IMessage?> Otherwise { get; set; } = request => Error(request, ServerError.Types.Code.UnknownRequest);
 
@@ -226,7 +229,7 @@ public sealed class ScriptedServer : IDisposable
     {
         lock (gate)
         {
-            if (!session.Admit(frame))
+            if (IsDeaf || !session.Admit(frame))
                 return;
 
             var request = new Request(session, frame.RequestNo, MessageCodeMap.GetMessageType(frame));

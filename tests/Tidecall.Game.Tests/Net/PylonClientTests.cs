@@ -125,6 +125,26 @@ public abstract class PylonClientTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsGivenUpOnASilentLineStillReachesTheServer()
+    {
+        Connect();
+        server.IsDeaf = true;
+        for (var number = 1; number <= 12; number++)
+        {
+            Ask(number);
+            client.Forget(number);
+        }
+
+        timers.Advance(30);
+        Await(State.Connecting);
+        server.IsDeaf = false;
+        timers.Elapse(1);
+
+        for (var number = 1; number <= 12; number++)
+            ExpectReply(number);
+    }
+
+    [Fact]
     public void ThePausesGrowAndTheEleventhFailureEndsTheSession()
     {
         // An answer that the client rejects itself: once it has hung up, the only timer left is the pause.

@@ -256,7 +256,10 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
 
         bool isExpected;
         lock (locker)
+        {
             isExpected = frame.RequestNo == 0 || window.Settle(frame.RequestNo) || forgotten.Remove(frame.RequestNo);
+            window.Trim();
+        }
 
         inputQueue.Enqueue(frame);
         return isExpected;

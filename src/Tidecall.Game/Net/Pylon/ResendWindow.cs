@@ -1,7 +1,8 @@
 namespace Tidecall.Game.Net;
 
 /// <summary>
-/// The frames to write again after a reconnect, oldest first: the latest ones, and however old whatever is not written or not answered.
+/// The frames to write again after a reconnect, oldest first: the latest ones, and however old whatever is not written or not answered,
+/// or was written since the server was last heard.
 /// </summary>
 internal sealed class ResendWindow(int size)
 {
@@ -17,14 +18,12 @@ internal sealed class ResendWindow(int size)
         frames.Add(new OutgoingFrame(requestNo, bytes, isWritten, IsAnswered: requestNo == 0));
         if (requestNo != 0)
             Unanswered++;
-        Trim();
     }
 
     public void SetAllWritten()
     {
         for (var i = 0; i < frames.Count; i++)
             frames[i] = frames[i] with { IsWritten = true };
-        Trim();
     }
 
     /// <summary>False when no such request is waiting.</summary>
@@ -37,7 +36,6 @@ internal sealed class ResendWindow(int size)
 
             frames[i] = frames[i] with { IsAnswered = true };
             Unanswered--;
-            Trim();
             return true;
         }
 
@@ -59,7 +57,8 @@ internal sealed class ResendWindow(int size)
         Unanswered = 0;
     }
 
-    private void Trim()
+    /// <summary>For when a frame has arrived: what was written on a line that has fallen silent may never have reached the server.</summary>
+    public void Trim()
     {
         while (frames.Count > size && frames.FindIndex(frame => frame is { IsWritten: true, IsAnswered: true }) is >= 0 and var oldest)
             frames.RemoveAt(oldest);

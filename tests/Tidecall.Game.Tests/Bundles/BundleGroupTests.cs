@@ -70,6 +70,38 @@ public sealed class BundleGroupTests : IDisposable
     }
 
     [Fact]
+    public void Who_asks_and_lets_go_at_once_takes_nothing_from_a_bundle_that_is_still_in_memory()
+    {
+        rig.Publish("boat", null, "hull");
+        rig.Publish("hull");
+        rig.Open("boat");
+        Group.SetRamHandlingCriteria(new RAMHandlingCriteria(UnloadingCriteria.OnDemand, 0));
+        rig.Load("boat");
+        rig.Items.FreeAllLoadedAssets(rig);
+        rig.Settle();
+
+        Group.RequestLoadBundle("boat", rig);
+        Group.RequestUnloadBundle("boat", rig);
+        rig.Settle();
+        Assert.Equal("boat", rig.Load("boat"));
+    }
+
+    [Fact]
+    public void What_a_broken_bundle_needs_does_not_stay_in_memory_for_its_sake()
+    {
+        rig.Publish("boat", null, "hull");
+        rig.Publish("hull", [1, 2, 3], "plank");
+        rig.Publish("plank");
+        rig.Open("boat", "hull");
+        Assert.Null(rig.Load("boat"));
+        rig.Items.FreeAllLoadedAssets(rig);
+        rig.Settle();
+
+        Assert.Empty(Group.GetInRamBundles());
+        Assert.Empty(Group.GetBundleState("plank")!.Usage.DependentBundles);
+    }
+
+    [Fact]
     public void A_missing_dependency_ends_the_wait_and_a_new_request_tries_again()
     {
         rig.Publish("boat", null, "hull");

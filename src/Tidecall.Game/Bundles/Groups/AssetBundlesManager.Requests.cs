@@ -125,7 +125,7 @@ public partial class AssetBundlesManager
         if (IsDestroyed || !state.Usage.RemoveRequestor(requestor))
             return false;
 
-        Worker.Operations.EvaluateUnloadState(state, clearPropagatedUsage: true);
+        Worker.Operations.EvaluateUnloadState(state);
         Worker.Wake();
         if (!state.Usage.ShouldBeInRam)
             OnBundleLoadRequestCancelled(state.BundleName);

@@ -137,7 +137,7 @@ internal sealed class AssetBundlesOperationHelper(OrderedDictionary<string, Asse
             if (operation == Operation.Download)
                 state.RemoveCacheUsageFromDependencies();
             else if (state.LoadedData is null)
-                state.RemoveRamUsageFromDependencies(propagateToNotLoaded: false);
+                state.RemoveRamUsageFromDependencies();
             excluded.Add(state);
             if (isHopeless)
                 GivenUp.Enqueue((state, operation));

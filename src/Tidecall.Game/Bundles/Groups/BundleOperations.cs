@@ -16,11 +16,11 @@ internal sealed class BundleOperations(
     public static void RegisterBundleUnloaded(AssetBundleState state)
     {
         (state.LoadedVariant, state.LoadingState, state.LoadedData) = (null, LoadingState.NotLoaded, null);
-        state.RemoveRamUsageFromDependencies(propagateToNotLoaded: true);
+        state.RemoveRamUsageFromDependencies();
     }
 
     /// <summary>A bundle that nobody needs is marked for unloading, or no longer needs its own dependencies.</summary>
-    public void EvaluateUnloadState(AssetBundleState state, bool clearPropagatedUsage)
+    public void EvaluateUnloadState(AssetBundleState state)
     {
         if (state.Usage.ShouldBeInRam)
             return;
@@ -30,9 +30,9 @@ internal sealed class BundleOperations(
             state.LoadingState = LoadingState.WaitForUnloading;
             Tell<IUnloadBundleListener>(listener => listener.OnBundleUnloaded(manager, state.BundleName));
         }
-        else if (clearPropagatedUsage)
+        else if (state.LoadedData is null)
         {
-            state.RemoveRamUsageFromDependencies(propagateToNotLoaded: true);
+            state.RemoveRamUsageFromDependencies();
         }
     }
 
@@ -43,7 +43,7 @@ internal sealed class BundleOperations(
                is { } unused)
         {
             ResolvePendingUnload(unused);
-            unused.DirectDependencies.ForEach(needed => EvaluateUnloadState(needed, clearPropagatedUsage: false));
+            unused.DirectDependencies.ForEach(EvaluateUnloadState);
         }
     }
 
@@ -59,7 +59,7 @@ internal sealed class BundleOperations(
                 Load(operation);
                 break;
             case Operation.Unload:
-                EvaluateUnloadState(operation.Candidate, clearPropagatedUsage: false);
+                EvaluateUnloadState(operation.Candidate);
                 break;
             case Operation.Delete:
                 Delete(operation.Candidate);

@@ -181,13 +181,13 @@ public sealed class AssetBundleState
         }
     }
 
-    internal void RemoveRamUsageFromDependencies(bool propagateToNotLoaded)
+    internal void RemoveRamUsageFromDependencies()
     {
         foreach (var needed in DirectDependencies)
         {
             var wasUsed = needed.Usage.RamDependents.Remove(this);
-            if (wasUsed && propagateToNotLoaded && needed is { LoadingState: LoadingState.NotLoaded, Usage.ShouldBeInRam: false })
-                needed.RemoveRamUsageFromDependencies(propagateToNotLoaded: true);
+            if (wasUsed && needed is { LoadingState: LoadingState.NotLoaded, Usage.ShouldBeInRam: false })
+                needed.RemoveRamUsageFromDependencies();
         }
     }
 }

@@ -97,6 +97,13 @@ public static partial class StringExtensions
         return output.ToString();
     }
 
+    /// <summary>A text from outside, which is UTF-8 unless it begins with the byte order mark that some editors write.</summary>
+    public static string ToText(this byte[] bytes)
+    {
+        using var reader = new StreamReader(new MemoryStream(bytes));
+        return reader.ReadToEnd();
+    }
+
     private static List<T> ParseEach<T>(string? text, char separator) where T : IParsable<T>
     {
         var numbers = new List<T>();

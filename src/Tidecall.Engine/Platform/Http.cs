@@ -63,7 +63,7 @@ public sealed class Http(string method, string url) : IDisposable
 
     public byte[] Bytes { get; private set; } = [];
 
-    public string Text => Encoding.UTF8.GetString(Bytes);
+    public string Text => Bytes.ToText();
 
     public Dictionary<string, string> ResponseHeaders { get; } = new(StringComparer.OrdinalIgnoreCase);
 

@@ -7,6 +7,8 @@ public static class LocalizationUtils
     /// <summary>Some screens full. A label that must lay out a hundred times as many takes half a second for it.</summary>
     private const int MaxLetters = 10_000;
 
+    private const string NoTexts = "The document holds no texts.";
+
     public static async Task<string> GetTranslationContent<T>(this ILocalizationService service, LocalizationTextData<T> text)
         where T : LocalizationTextDataParameter =>
         await service.RequestTranslation(text.KeyName, await service.GetParameters(text.Parameters));
@@ -26,12 +28,12 @@ public static class LocalizationUtils
     }
 
     /// <summary>What is no text is left out.</summary>
-    /// <exception cref="JsonException">The document is no JSON object.</exception>
+    /// <exception cref="JsonException">The document is no JSON object, or has no text in it.</exception>
     public static Dictionary<string, string> ParseTexts(string json)
     {
         using var document = JsonDocument.Parse(json);
         if (document.RootElement.ValueKind != JsonValueKind.Object)
-            throw new JsonException("The document holds no texts.");
+            throw new JsonException(NoTexts);
 
         var texts = new Dictionary<string, string>();
         foreach (var member in document.RootElement.EnumerateObject())
@@ -48,7 +50,7 @@ public static class LocalizationUtils
             texts[member.Name] = Shorten(text);
         }
 
-        return texts;
+        return texts.Count > 0 ? texts : throw new JsonException(NoTexts);
     }
 
     public static string Shorten(string text) => text.Length > MaxLetters ? text[..MaxLetters] : text;

@@ -108,6 +108,10 @@ public sealed class ContentLoaderTests : IDisposable
     }
 
     [Fact]
+    public void AByteOrderMarkIsNoPartOfADocument() =>
+        Assert.True(Load(new GetDataReply { Id = "v1", Data = Blob('\ufeff' + ConfigurationDocument.Json) }) && model.IsReady);
+
+    [Fact]
     public void ADocumentThatWasBrokenForAMinuteIsNotMissedWhenItIsMended()
     {
         Assert.False(Load(new GetDataReply { Id = "v1", Data = Blob("{}") }) || model.IsReady);

@@ -36,5 +36,14 @@ public sealed class DeliveryTests
         var switching = Env.Loc.SwitchLocale("en");
         game.RunInRealTimeUntil(() => switching.IsCompleted);
         Assert.Equal("first $['en']", Env.Loc.GetTranslation("asked"));
+
+        server.Answer<GetDataRequest>(new GetDataReply
+        {
+            Id = "third",
+            Data = new() { Data_ = ByteString.CopyFromUtf8("""{"texts": {"asked": "one level too deep"}}""") },
+        });
+        switching = Env.Loc.SwitchLocale("en");
+        game.RunInRealTimeUntil(() => switching.IsCompleted);
+        Assert.Equal("first $['en']", Env.Loc.GetTranslation("asked"));
     }
 }

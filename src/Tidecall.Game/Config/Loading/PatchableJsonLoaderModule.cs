@@ -25,11 +25,9 @@ public abstract class PatchableJsonLoaderModule : IContentLoaderModule
     {
         if (!blob.Compressed && blob.Data_.Length > MostDocumentBytes)
             throw new InvalidDataException($"It has more than {MostDocumentBytes:N0} bytes.");
-        if (!blob.Compressed)
-            return JsonText.WithoutHalfPairs(blob.Data_.ToStringUtf8());
 
-        using var reader = new StreamReader(new MemoryStream(Gzip.Unpack(blob.Data_.ToByteArray(), MostDocumentBytes)));
-        return JsonText.WithoutHalfPairs(reader.ReadToEnd());
+        var bytes = blob.Data_.ToByteArray();
+        return JsonText.WithoutHalfPairs((blob.Compressed ? Gzip.Unpack(bytes, MostDocumentBytes) : bytes).ToText());
     }
 
     public abstract void Setup(ConnectionConfig config, Ondrel? discovery, LoginReply loginReply);
@@ -79,17 +77,10 @@ public abstract class PatchableJsonLoaderModule : IContentLoaderModule
             return Fail($"No GetDataReply received for {ModuleName}");
 
         var cached = await Task.Run(() => ReadIntact(manifest));
-        if (reply.Data is null && cached is null && cachedHash.Length > 0)
-        {
-            // The server would go on answering "unchanged" for a copy that is no longer there.
-            PlatformLog.Warning($"The cached document of {ModuleName} is damaged; it is downloaded again.");
-            manifest.Forget(ManifestId, EntryId);
-            return await Load(connection, manifest, "", cancellation);
-        }
-
+        var isLost = reply.Data is null && cached is null && cachedHash.Length > 0;
         try
         {
-            if (await Use(reply, cached, manifest, cancellation))
+            if (!isLost && await Use(reply, cached, manifest, cancellation))
                 return true;
         }
         catch (Exception failure) when (cachedHash.Length > 0 && failure is FormatException or ArgumentException)
@@ -98,11 +89,20 @@ public abstract class PatchableJsonLoaderModule : IContentLoaderModule
             return await Load(connection, manifest, "", cancellation);
         }
 
-        if (cached is null || reply is { Data: null, Diff: null })
+        var isUnchanged = reply is { Data: null, Diff: null };
+        if (isLost || (isUnchanged && cachedHash.Length > 0))
+        {
+            // The server would go on answering "unchanged" for a copy that is of no use.
+            PlatformLog.Warning($"The cached document of {ModuleName} is damaged; it is downloaded again.");
+            manifest.Forget(ManifestId, EntryId);
+            return await Load(connection, manifest, "", cancellation);
+        }
+
+        if (cached is null || isUnchanged)
             return false;
 
         PlatformLog.Warning($"The last document of {ModuleName} that could be used serves in its place.");
-        return await OnContentLoaded(cached, null, cancellation);
+        return await Use(new GetDataReply(), cached, manifest, cancellation);
     }
 
     /// <summary>Hands the server's document over, and caches it if it could be used.</summary>

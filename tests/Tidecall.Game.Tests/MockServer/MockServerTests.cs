@@ -137,24 +137,23 @@ public sealed class MockServerTests : MockServerRig
     }
 
     [Fact]
-    public void AQuickBattleDoesWhatItsSwitchesSay()
+    public void AQuickBattleDoesWhatItsSwitchesSayAndTouchesOnlyWhatItBrings()
     {
         CreateHero();
-        Ask<BufferedRewardReply>(new GenerateTestItemsRequest { Count = 40, Levels = { 1 } });
-        var gear = Hero().Backpack.Items.OfType<EquipmentInventoryItem>().Count();
+        Ask<BufferedRewardReply>(new GenerateTestItemsRequest { Count = 40, Levels = { Model.GetAll<EquipmentStatEntry>()[^1].Level } });
         var client = InventorySystem.Holding(Hero().Backpack.Items);
 
         BattleUntil(_ => true);
         Ask<QuickBattleReply>(new QuickBattleRequest { SkipAnimation = true, AutoCleanInventory = true, AutoChallengeBoss = true });
         var ride = BattleUntil(_ => true);
         Assert.Equal((BattleType.Quick, ride.StartTime, 3), (ride.Type, ride.EndTime, ride.AutoChallenges));
-        Assert.Empty(CharacterHelper.GetSmeltableItems(Hero(), Model));
 
+        // Whatever a beginner finds is weaker.
         var reward = json.DeserializeObject<RewardData>(ride.Reward);
         reward.Consume(client);
         Ask<RedeemRewardReply>(new RedeemRewardRequest { RewardId = reward.Id });
-        Assert.True(client.GetQuantity(Dust) > 0 && gear > 30);
-        Assert.InRange(client.GetAll().OfType<EquipmentInventoryItem>().Count(), 4, 5);
+        Assert.True(client.GetQuantity(Dust) > 0);
+        Assert.Equal(40, client.GetAll().OfType<EquipmentInventoryItem>().Count());
         Assert.Equal(client.GetAll(), Hero().Backpack.Items);
 
         for (var left = 2; left >= 0; left--)

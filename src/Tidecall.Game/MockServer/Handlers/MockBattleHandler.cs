@@ -121,7 +121,7 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
         if (isBoss && !won)
             Character.AutoBossChallengesCount = 0;
 
-        var reply = new GetCurrentBattleReply
+        return new GetCurrentBattleReply
         {
             Id = MockIds.New(),
             Type = type,
@@ -142,11 +142,6 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
             Initiator = Character.Id,
             TeamEntities = { Voyage.TeamState.Characters.Select(member => Sailor(member.Id, isDoomed: !won)) },
         };
-
-        // The client, too, takes it when it hears of the battle.
-        if (reward is not null)
-            inventory.TakeCost(reward);
-        return reply;
     }
 
     private RewardData Reward(BattleType type, StageEntry stage)

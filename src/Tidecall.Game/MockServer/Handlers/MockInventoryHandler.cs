@@ -36,20 +36,15 @@ public sealed class MockInventoryHandler(MockItemsFactoryService itemsFactory, M
         return reward;
     }
 
-    /// <summary>A reward that also melts down all weak gear, whether it lies in the bag or among the finds.</summary>
+    /// <summary>A reward whose weak finds are melted down already. What the hero owns stays as it is.</summary>
     public RewardData GenerateSmeltedReward(RewardSource source, IReadOnlyList<BaseInventoryItem> finds)
     {
-        var bag = Character.Backpack.Items;
-        bag.AddRange(finds);
-        var weak = CharacterHelper.GetSmeltableItems(Character, Model).ToList();
-        bag.RemoveRange(bag.Count - finds.Count, finds.Count);
-        return weak.Count == 0
-            ? GenerateReward(source, finds)
-            : GenerateReward(source, [.. finds.Except(weak), DustOf(weak)], weak.Except(finds));
-    }
+        var weak = finds.OfType<EquipmentInventoryItem>().Where(IsWeak).ToList();
+        return GenerateReward(source, weak.Count == 0 ? finds : [.. finds.Except(weak), DustOf(weak)]);
 
-    /// <summary>Takes a pending reward's cost ahead of the reward.</summary>
-    public void TakeCost(RewardData reward) => ChangeBackpack(reward.ConsumeCost);
+        bool IsWeak(EquipmentInventoryItem find) =>
+            find.Compare(CharacterHelper.GetBestItemInSlot(Character, Model, find.GetModelEntry(Model).SlotType)) <= 0;
+    }
 
     /// <summary>Applies a pending reward. Returns its JSON from before that: the client skips what is marked as consumed.</summary>
     public string ProcessReward(RewardData reward)

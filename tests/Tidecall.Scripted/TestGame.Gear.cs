@@ -48,6 +48,8 @@ public partial class TestGame
     public void GiveGear(int count, params IEnumerable<EquipmentSlotType> slots) =>
         Collect(new GenerateTestItemsRequest { Count = count, Slots = { slots.Select(slot => slot.Convert()) } });
 
+    public void GiveGear(EquipmentRarity rarity) => Collect(new GenerateTestItemsRequest { Count = 1, Rarities = { rarity.Convert() } });
+
     /// <summary>Only the client knows of them: the mock server grants no skills.</summary>
     public void GiveSkills(int count) => Service<InventoryService>().AddItems(Service<Model>().GetAll<SkillProgressionEntry>()
         .Where(row => row.ClassType == Hero.ClassTypeRaw).Select(row => row.SkillItem.Id).Distinct().Take(count)

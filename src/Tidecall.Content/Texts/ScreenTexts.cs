@@ -37,6 +37,14 @@ internal static class ScreenTexts
 
         ["InventoryPage_Unavailable_Smelt"] = "Nothing here needs smelting",
 
+        ["AutoSmeltConfirmationPopup_Button_All"] = "Smelt all",
+        ["AutoSmeltConfirmationPopup_Button_One"] = "Smelt it",
+        ["AutoSmeltConfirmationPopup_Text_All"] =
+            "Smelting turns gear into tide dust. Worn things and the best for each slot stay.",
+        ["AutoSmeltConfirmationPopup_Text_Legendary"] = "Legendary among the rest: {names}",
+        ["AutoSmeltConfirmationPopup_Text_One"] =
+            "{rarity}, level {level}. Smelted, it leaves {dust} tide dust and never comes back.",
+
         ["LevelUpPopup_Text_LevelValue"] = "Level {level}",
         ["LevelUpPopup_Text_PowerIncrease"] = "+{power:$}",
 

@@ -20,7 +20,6 @@ public static partial class SMItem
     public static partial class SMPopup
     {
         public static readonly SMPopupItemName<NoArgument> QuickBattleInitialization = new(nameof(QuickBattleInitialization));
-        public static readonly SMPopupItemName<NoArgument> AutoSmeltConfirmationPopup = new(nameof(AutoSmeltConfirmationPopup));
         public static readonly SMPopupItemName<NoArgument> ConversionTestPopup = new(nameof(ConversionTestPopup));
         public static readonly SMPopupItemName<NoArgument> LoginPopup = new(nameof(LoginPopup));
     }

@@ -22,6 +22,8 @@ public static partial class SMItem
         public static readonly SMPopupItemName<EquipmentPopup.Argument> EquipmentPopup = new(nameof(EquipmentPopup));
         public static readonly SMPopupItemName<EquipmentComparisonPopup.Argument> EquipmentComparisonPopup =
             new(nameof(EquipmentComparisonPopup));
+        public static readonly SMPopupItemName<AutoSmeltConfirmationPopup.Argument> AutoSmeltConfirmationPopup =
+            new(nameof(AutoSmeltConfirmationPopup));
         public static readonly SMPopupItemName<TeamDetailsPopup.Argument> TeamDetailsPopup = new(nameof(TeamDetailsPopup));
         public static readonly SMPopupItemName<RegionUnlockedPopup.Argument> RegionUnlockedPopup = new(nameof(RegionUnlockedPopup));
         public static readonly SMPopupItemName<SkillDescriptionPopup.Argument> SkillDescriptionPopup = new(nameof(SkillDescriptionPopup));

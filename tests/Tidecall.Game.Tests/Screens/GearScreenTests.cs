@@ -94,6 +94,35 @@ public sealed class GearScreenTests
         });
     }
 
+    [Theory]
+    [InlineData(EquipmentRarity.Common)]
+    [InlineData(EquipmentRarity.Uncommon)]
+    public void WhatIsNotCommonIsSmeltedOnlyAfterAQuestionThatNamesIt(EquipmentRarity rarity)
+    {
+        using var harbour = new Harbour();
+        var game = harbour.Game;
+        game.GiveGear(rarity);
+        game.Open(Page.InventoryPage);
+        if (rarity > EquipmentRarity.Common)
+        {
+            var name = harbour.Inspect(0).EquipmentItemView.NameText!.Text;
+            game.Tap("Smelt");
+            game.AwaitFront(SMItem.SMPopup.AutoSmeltConfirmationPopup);
+            Assert.True(game.Shows(name));
+            game.PressBack();
+            game.AwaitFront(Page.InventoryPage);
+        }
+
+        Assert.Equal(1, harbour.GearCount);
+        harbour.Inspect(0);
+        game.Tap("Smelt");
+        if (rarity > EquipmentRarity.Common)
+            game.Tap("Smelt it");
+        game.RunUntil(() => game.Shows("0 / 100"));
+        harbour.Settle(Page.InventoryPage);
+        Assert.True(harbour.Dust > 0);
+    }
+
     [Fact]
     public void SmeltedGearLeavesTheGridAndAlwaysIsNotAskedAgain()
     {
@@ -102,12 +131,6 @@ public sealed class GearScreenTests
         harbour.Dress(30);
         game.Open(Page.InventoryPage);
         var grid = Find<InventoryPage>().InventoryView;
-        var smelted = grid.VisibleItems[3].CurrentArgument;
-        game.Tap(harbour.Inspect(3).SmeltButton);
-        game.RunUntil(() => game.Shows("25 / 100"));
-        Assert.DoesNotContain(grid.VisibleItems, view => view.CurrentArgument == smelted);
-        harbour.Settle(Page.InventoryPage);
-
         game.Tap("Smelt all");
         game.AwaitFront(SMItem.SMPopup.AutoSmeltConfirmationPopup);
         game.Tap(Find<AutoSmeltConfirmationPopup>().AutoSmeltToggle);

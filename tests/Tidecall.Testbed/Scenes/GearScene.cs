@@ -74,6 +74,10 @@ public sealed class GearScene : TestScene
         game.Tap(Scenes.Find<InventoryPage>()!.InventoryView.VisibleItems[6]);
         Await(SMItem.SMPopup.EquipmentPopup, 0.3f, "equipment");
         game.Tap("Smelt");
+        game.Run(0.7f);
+        Picture("smelt-one");
+        if (game.IsInFront(SMItem.SMPopup.AutoSmeltConfirmationPopup))
+            game.Tap("Smelt it");
         game.RunUntil(() => game.Shows("59 / 100"));
         Collect("dust");
 

@@ -47,17 +47,19 @@ public sealed class InventoryScreens : IContentModule
         var popup = new PopupFrame("Smelt all", top: 712, height: 532);
         popup.Behind.Picture("glow", Around(540, 500, 640));
         popup.Behind.Picture("character-cauldron", Around(540, 490, 400));
-        popup.Ribbon("Smelt all", width: 656);
+        var title = popup.Ribbon("", width: 656);
         popup.CloseButton();
-        popup.Panel.Text(
-            "Smelting turns gear into tide dust. Worn things and the best for each slot stay.",
-            TextRole.Body.Sized(32), Centered(800, 790, 104));
         var choice = popup.Panel.Well(Centered(978, 760, 126));
-        choice.Text("Always do this", TextRole.CardTitle.Left.Sized(32), At(198, 1010, 500, 60));
+        choice.Text("“Smelt all” without asking", TextRole.CardTitle.Left.Sized(32), At(198, 1010, 530, 60));
+        var button = popup.MainButton("", width: 460);
         return popup.Root.Add(new AutoSmeltConfirmationPopup
         {
+            TitleText = title,
+            MessageText = popup.Panel.Label(TextRole.Body.Sized(32), Centered(792, 790, 96)),
+            LegendaryText = popup.Panel.Label(TextRole.Note.Bold.Sized(26), Centered(892, 790, 76)),
             AutoSmeltToggle = choice.Toggle(Around(814, 1040, 144, 76)),
-            AcceptButton = popup.MainButton("Smelt all", width: 460),
+            AcceptButton = button,
+            ButtonText = button.Caption(),
         });
     }
 }

@@ -1,3 +1,4 @@
+using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.UI;
 
@@ -18,7 +19,7 @@ public sealed class EquipmentPopup : StandardFlowPopup<EquipmentPopup.Argument>,
     {
         base.OnCreation(myName);
         EquipButton.OnClick += () => CloseAnd(item => equipmentService.EquipItem(item, useLocks: false));
-        SmeltButton.OnClick += () => CloseAnd(equipmentService.SmeltItem);
+        SmeltButton.OnClick += () => CloseAnd(Smelt);
         EquipmentItemView.Initialize(ItemContext.EquipmentPopup);
     }
 
@@ -33,6 +34,15 @@ public sealed class EquipmentPopup : StandardFlowPopup<EquipmentPopup.Argument>,
         if (!equipmentService.HasItem(CurrentArgument.Item))
             HandleBackPressed();
         return MessageAction.Ignored;
+    }
+
+    // What is worth more than common gear is gone for good only after a second tap.
+    private Task Smelt(EquipmentInventoryItem item)
+    {
+        if (item.GetTemplateEntry(Model).Rarity <= EquipmentRarity.Common)
+            return equipmentService.SmeltItem(item);
+        AutoSmeltConfirmationPopup.Ask(ScreenManager, item);
+        return Task.CompletedTask;
     }
 
     private void CloseAnd(Func<EquipmentInventoryItem, Task> operation)

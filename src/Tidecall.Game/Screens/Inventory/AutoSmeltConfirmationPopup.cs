@@ -1,16 +1,36 @@
+using Tidecall.Game.Config;
+using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Screens;
 
-/// <summary>Asks before everything is smelted, and whether to ask again.</summary>
-public sealed class AutoSmeltConfirmationPopup : StandardFlowPopup
+/// <summary>Asks before one thing is smelted, or everything is, and whether to ask again before everything.</summary>
+public sealed class AutoSmeltConfirmationPopup : StandardFlowPopup<AutoSmeltConfirmationPopup.Argument>
 {
+    private const int MostNames = 4;
+
     [Inject] private EquipmentService equipmentService = null!;
+    [Inject] private CharacterService characterService = null!;
+    [Inject] private ILocalizationService localization = null!;
+
+    public Label TitleText { get; init; } = null!;
+
+    public Label MessageText { get; init; } = null!;
+
+    /// <summary>Names the legendary things among everything.</summary>
+    public Label LegendaryText { get; init; } = null!;
 
     public Toggle AutoSmeltToggle { get; init; } = null!;
 
     public UberUiComponent AcceptButton { get; init; } = null!;
+
+    public Label ButtonText { get; init; } = null!;
+
+    /// <param name="item">Null for everything that can be spared.</param>
+    public static void Ask(ScreenManager screenManager, EquipmentInventoryItem? item) =>
+        screenManager.EnqueueShowPopup(SMItem.SMPopup.AutoSmeltConfirmationPopup, new Argument(item), TransitionType.Default);
 
     public override void OnCreation(string myName)
     {
@@ -22,12 +42,42 @@ public sealed class AutoSmeltConfirmationPopup : StandardFlowPopup
     {
         base.OnArgument(argument, isCachedArgument, previousState, goingForward);
         AutoSmeltToggle.IsOn = equipmentService.ShouldAutoSmelt;
+        if (CurrentArgument.Item is { } item)
+            ShowOne(item, item.GetTemplateEntry(Model));
+        else
+            ShowAll();
     }
+
+    private void ShowOne(EquipmentInventoryItem item, EquipmentStatEntry template)
+    {
+        (TitleText.Text, LegendaryText.Text) = (NameOf(item), "");
+        ButtonText.Text = localization.GetTranslation("AutoSmeltConfirmationPopup_Button_One");
+        MessageText.Text = localization.GetTranslation(
+            "AutoSmeltConfirmationPopup_Text_One",
+            "rarity", localization.GetTranslation($"EquipmentRarity_{template.Rarity}"), "level", template.Level, "dust", template.Dust);
+    }
+
+    private void ShowAll()
+    {
+        TitleText.Text = ButtonText.Text = localization.GetTranslation("AutoSmeltConfirmationPopup_Button_All");
+        MessageText.Text = localization.GetTranslation("AutoSmeltConfirmationPopup_Text_All");
+        var legendary = CharacterHelper.GetSmeltableItems(characterService.ActiveCharacter, Model)
+            .Where(item => item.GetTemplateEntry(Model).Rarity == EquipmentRarity.Legendary).Select(NameOf).Distinct().ToList();
+        LegendaryText.Text = legendary.Count == 0
+            ? ""
+            : localization.GetTranslation(
+                "AutoSmeltConfirmationPopup_Text_Legendary",
+                "names", string.Join(", ", legendary.Take(MostNames)) + (legendary.Count > MostNames ? " …" : ""));
+    }
+
+    private string NameOf(EquipmentInventoryItem item) => localization.GetTranslation(item.GetModelEntry(Model).Name);
 
     private void HandleAcceptClick()
     {
         equipmentService.SetShouldAutoSmelt(AutoSmeltToggle.IsOn);
-        equipmentService.AutoSmeltItems().Forget();
+        (CurrentArgument.Item is { } item ? equipmentService.SmeltItem(item) : equipmentService.AutoSmeltItems()).Forget();
         HandleBackPressed();
     }
+
+    public sealed record Argument(EquipmentInventoryItem? Item);
 }

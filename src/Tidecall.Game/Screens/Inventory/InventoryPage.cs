@@ -151,7 +151,7 @@ public sealed class InventoryPage : StandardFlowPage,
             return;
 
         if (equipmentService.ShouldAskForAutoSmelt)
-            ScreenManager.EnqueueShowPopup(SMItem.SMPopup.AutoSmeltConfirmationPopup, TransitionType.Default);
+            AutoSmeltConfirmationPopup.Ask(ScreenManager, item: null);
         else
             equipmentService.AutoSmeltItems().Forget();
     }

@@ -44,12 +44,12 @@ public sealed class RewardTests : ScriptedRig
         Rewards.ConsumeAllRewards();
         Assert.Equal((105, 40), (Owned(Coins), Owned(Pearls)));
 
-        Sail(seconds: 150);
+        PassTime(seconds: 150);
         Assert.InRange(Server.Received<RedeemRewardRequest>().Count, 2, 10);
         Server.Refuse<RedeemRewardRequest>(ServerError.Types.Code.RewardNotFound);
-        Sail(seconds: 100);
+        PassTime(seconds: 100);
         var asked = Server.Received<RedeemRewardRequest>().Count;
-        Sail(seconds: 40);
+        PassTime(seconds: 40);
 
         Assert.Equal(asked, Server.Received<RedeemRewardRequest>().Count);
         Assert.Equal((105, 40), (Owned(Coins), Owned(Pearls)));
@@ -63,15 +63,15 @@ public sealed class RewardTests : ScriptedRig
         Refuse<RedeemRewardRequest>();
         for (var i = 0; i < 30; i++)
             Rewards.ConsumeReward(new RewardData { Id = $"r{i}", NotifyServer = true });
-        Sail(seconds: 60);
+        PassTime(seconds: 60);
         var asked = Server.Received<RedeemRewardRequest>().Count;
-        Sail(seconds: 120);
+        PassTime(seconds: 120);
         Assert.InRange(Server.Received<RedeemRewardRequest>().Count - asked, 3, 6);
 
         var paid = new HashSet<string>();
         Server.Answer<RedeemRewardRequest>(
             request => request.RewardId != "r3" && paid.Add(request.RewardId) ? new RedeemRewardReply() : new ServerError { ErrorCode = ServerError.Types.Code.Internal });
-        Sail(seconds: 100);
+        PassTime(seconds: 100);
         Assert.Equal(29, paid.Count);
     }
 
@@ -201,15 +201,6 @@ public sealed class RewardTests : ScriptedRig
         Screens.GoToState(SMItem.SMScreen.InventoryPage, TransitionType.None);
         Host.Run(0.5f);
         Assert.Equal(2, fires);
-    }
-
-    private void Sail(int seconds)
-    {
-        for (; seconds > 0; seconds--)
-        {
-            Host.Run(1, step: 0.5f);
-            Settle();
-        }
     }
 
     private void Add(params RewardSource[] sources) =>

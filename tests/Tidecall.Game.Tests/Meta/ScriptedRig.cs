@@ -125,6 +125,16 @@ public abstract class ScriptedRig : ServicesRig
         Settle();
     }
 
+    /// <summary>Lets game time pass frame by frame.</summary>
+    protected void PassTime(int seconds)
+    {
+        for (; seconds > 0; seconds--)
+        {
+            Host.Run(1, step: 0.5f);
+            Settle();
+        }
+    }
+
     protected void Push(IMessage message)
     {
         Server.Push(message);

@@ -133,6 +133,32 @@ public sealed class ShopTests : ScriptedRig
     }
 
     [Fact]
+    public void WhatCameWithALostAnswerIsSeenWithinHalfAMinuteAndOnce()
+    {
+        Server.Answer<VerifyIAPPurchaseRequest>(_ =>
+        {
+            Stored.Backpack.Items.Add(Stack(Pearls, 500));
+            return null;
+        });
+        Play();
+        Shop.Purchase(Shell).Forget();
+        Settle();
+        Server.Answer<VerifyIAPPurchaseRequest>(Verified(""));
+        PassTime(seconds: 18);
+
+        // Bought before, and its card is still open.
+        Rewards.AddReward(Reward("card", RewardSource.InGamePurchase, Stack(Pearls, 3)), usingRewardBuffer: false);
+        Stored.Backpack.Items.Add(Stack(Pearls, 3));
+        PassTime(seconds: 8);
+        Assert.Equal([3, 500], Rewards.Rewards.Select(reward => Rewards.GetRewardItems(reward)[0].Count()));
+        Rewards.ConsumeAllRewards();
+        Assert.Equal(553, Owned(Pearls));
+
+        Play();
+        Assert.Equal((553, 0), (Owned(Pearls), Rewards.Rewards.Count));
+    }
+
+    [Fact]
     public void AReceiptThatIsRefusedForGoodIsClosedInTheStoreAndToldOnce()
     {
         Server.Answer<VerifyIAPPurchaseRequest>(_ => null);

@@ -140,6 +140,30 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
 
     public void RemoveReward(string id) => rewardsSystem.RemoveReward(id);
 
+    /// <summary>
+    /// For a request that the server has carried out before, with an answer that was lost: our hero is the old one. What the server's
+    /// has beyond him of the expected things comes as a reward.
+    /// </summary>
+    public async Task CatchUp(RewardSource source, IReadOnlyCollection<BaseInventoryItem> expected)
+    {
+        var (attempts, reply) = (new RetryPause(), (GetCharacterReply?)null);
+        while ((reply = await RequestInBackground<GetCharacterReply>(new GetCharacterRequest())) is null)
+            await Wait.Delay(attempts.Next(), Token, TimeBase.Real);
+
+        var hero = Json.DeserializeObject<CharacterState>(reply.Data);
+        new UnknownItems(Model).DropFrom(hero);
+        var unseen = InventorySystem.Holding(hero.Backpack.Items);
+        unseen.RemoveItems(inventory.GetAll());
+
+        // The server has paid these already; here they wait for their cards.
+        unseen.RemoveItems(Rewards.Where(reward => !reward.NotifyServer).SelectMany(GetRewardItems));
+        var items = unseen.GetAll().Where(item => item.Count() > 0 && expected.Any(other => other.ModelId == item.ModelId)).ToList();
+        if (items.Count == 0)
+            return;
+        var reward = new RewardData { Id = $"{Guid.NewGuid()}", RewardContext = new(source), RewardActions = [new AddItemsAction(items)] };
+        AddReward(reward, usingRewardBuffer: false);
+    }
+
     public void ResetRewardAvailabilityTime(RewardData rewardData) => rewardData.ForceRedeem = true;
 
     public void ConsumeRewardCost(RewardData rewardData) => rewardData.ConsumeCost(inventory);

@@ -201,10 +201,17 @@ public sealed class InappPurchaseService(
 
     private void Deliver(VerifyIAPPurchaseReply.Types.IAPVerificationResult result)
     {
-        if (result.Reward.Length == 0)
-            Log(LogLevel.Warning, $"VerifyIAPPurchaseReply reward for id {result.StoreId} is empty");
-        else
+        if (result.Reward.Length > 0)
+        {
             rewardsService.AddReward(result.Reward, result.UsingBuffer);
+        }
+        else
+        {
+            Log(LogLevel.Warning, $"VerifyIAPPurchaseReply reward for id {result.StoreId} is empty");
+            var goods = sold.Where(purchase => purchase.PurchaseCost.StoreId == result.StoreId)
+                .SelectMany(purchase => purchase.PurchaseReward.Items);
+            rewardsService.CatchUp(RewardSource.InAppPurchase, [.. goods]).Forget();
+        }
 
         if (GetProduct(result.StoreId) is not { } product)
         {

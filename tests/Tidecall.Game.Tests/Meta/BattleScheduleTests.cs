@@ -144,6 +144,35 @@ public sealed class BattleScheduleTests : ScriptedRig
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
+    public void AQuickBattleThatIsPaidForIsAwaitedAlsoAfterARestartUntilItComes(bool isAnswerLost)
+    {
+        Server.Answer<GetAllClientValuesRequest>(_ => new GetAllClientValuesReply
+        {
+            Values =
+            {
+                Server.Received<PutClientValueRequest>().ExceptBy(
+                        Server.Received<RemoveClientValueRequest>().Select(request => request.Key), request => request.Key)
+                    .Select(request => new GetAllClientValuesReply.Types.ClientValue { Key = request.Key, Value = request.Value }),
+            },
+        });
+        Server.Answer<RemoveClientValueRequest>(new RemoveClientValueReply());
+        Server.Answer<QuickBattleRequest>(_ => isAnswerLost ? null : new QuickBattleReply());
+        Sail(Battle("b1"));
+        Quick.RequestQuickBattle(false, false, false).Forget();
+        Settle();
+
+        var ride = Battle("q", startsIn: 5);
+        ride.Type = BattleType.Quick;
+        Play();
+        Assert.True(Quick.ScheduledQuickBattle && !Mechanics.QuickBattle.Value);
+        Sail(ride);
+        Play();
+        Assert.False(Quick.ScheduledQuickBattle);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     public void AQuickBattlesCostIsTakenOnceThroughRepeatsWavesAndARestart(bool isBuffered)
     {
         var reward = Reward("r", RewardSource.QuickBattle, Stack(Dust, 5), costs: Stack(Coins, 30));

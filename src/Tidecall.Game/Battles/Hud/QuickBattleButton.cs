@@ -43,13 +43,17 @@ public sealed class QuickBattleButton : BattleButton
             ProgressBar.FillAmount = 1;
             Say("BoatingScreen_Button_QuickBattle");
         }
-        else if ((quickBattles.ScheduledQuickBattleTime ?? granted?.StartDateTime) is { } start
-            && (granted?.EndDateTime ?? EstimateEnd()) is { } end)
+        else
         {
             var now = Time.GetTime();
-            var progress = end > start ? (float)Math.Clamp((now - start) / (end - start), 0, 1) : 1;
-            var shown = ProgressBar.FillAmount;
-            ProgressBar.FillAmount = progress < 1 && shown >= 1 ? 0 : float.Lerp(shown, progress, CatchUp);
+            if ((quickBattles.ScheduledQuickBattleTime ?? granted?.StartDateTime) is { } start
+                && (granted?.EndDateTime ?? EstimateEnd()) is { } end)
+            {
+                var progress = end > start ? (float)Math.Clamp((now - start) / (end - start), 0, 1) : 1;
+                var shown = ProgressBar.FillAmount;
+                ProgressBar.FillAmount = progress < 1 && shown >= 1 ? 0 : float.Lerp(shown, progress, CatchUp);
+            }
+
             Say(now > granted?.StartDateTime ? "BoatingScreen_Button_QuickBattleFighting" : "BoatingScreen_Button_QuickBattlePreparing");
         }
     }

@@ -23,6 +23,9 @@ public sealed class QuickBattleService(
     /// <summary>When the quick battle under way was asked for.</summary>
     public DateTime? ScheduledQuickBattleTime { get; private set; }
 
+    // What is paid for comes, also after a restart or a lost answer. The built-in server keeps one set of values for all heroes.
+    private string OrderKey => $"qb_ordered_{Character.Id}";
+
     public void Initialize() => MessageHub.Subscribe(this, HubPriority);
 
     public void Dispose() => MessageHub.Unsubscribe(this);
@@ -35,6 +38,10 @@ public sealed class QuickBattleService(
             .WithId(nameof(QuickBattleService));
         timeEvents.Register(dailyReset, _ => ResetQuickBattlePrice());
         AnnouncePrice();
+        if (Storage.GetObject<DateTime?>(OrderKey) is not { } ordered)
+            return;
+        ToggleLocks(true);
+        ScheduledQuickBattleTime = ordered;
     }
 
     public StackableInventoryItem GetQuickBattlePrice() => GetQuickBattlePrice(Character.QuickBattlesCount);
@@ -72,6 +79,7 @@ public sealed class QuickBattleService(
             return;
         var price = GetQuickBattlePrice();
         ToggleLocks(true);
+        Storage.SetObject(OrderKey, ScheduledQuickBattleTime);
         using var hold = blocker.DoLock(this);
         var request = new QuickBattleRequest
         {
@@ -84,6 +92,7 @@ public sealed class QuickBattleService(
         {
             Logger.LogRelease(LogLevel.Error, "Quick battle start failed");
             ToggleLocks(false);
+            ForgetOrder();
             return;
         }
 
@@ -96,9 +105,12 @@ public sealed class QuickBattleService(
 
     public MessageAction OnMessageReceived(Message.Battle.BattleInfoReceived message, bool consumed)
     {
-        if (!message.BattleInfo.IsQuickBattle
-            && (ServerTime - ScheduledQuickBattleTime)?.Duration() > BattleService.LongestWaitForOrderedBattle)
+        var isMissed = !message.BattleInfo.IsQuickBattle
+            && (ServerTime - ScheduledQuickBattleTime)?.Duration() > BattleService.LongestWaitForOrderedBattle;
+        if (isMissed)
             ToggleLocks(false);
+        if (isMissed || message.BattleInfo.IsQuickBattle)
+            ForgetOrder();
         return MessageAction.Ignored;
     }
 
@@ -108,6 +120,12 @@ public sealed class QuickBattleService(
         if (message.BattleInfo.IsQuickBattle)
             ToggleLocks(false);
         return MessageAction.Ignored;
+    }
+
+    private void ForgetOrder()
+    {
+        if (Storage.HasKey(OrderKey))
+            Storage.Delete(OrderKey);
     }
 
     private void AnnouncePrice() => MessageHub.PublishMessage(new Message.State.QuickBattlePriceChanged());

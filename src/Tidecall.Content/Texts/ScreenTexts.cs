@@ -107,7 +107,7 @@ internal static class ScreenTexts
 
         ["InsufficientMoneyPopup_Text_Title"] = "Not enough of those",
         ["InsufficientMoneyPopup_Text_SoftCurrency"] = "A few more battles will do it.",
-        ["InsufficientMoneyPopup_Text_HardCurrency"] = "The chest is empty. The old captain has more.",
+        ["InsufficientMoneyPopup_Text_HardCurrency"] = "The old captain has more pearls.",
         ["InsufficientMoneyPopup_Text_GoToShop"] = "To the pearls",
         ["InsufficientMoneyPopup_Text_Dust"] = "Not enough tide dust. Smelt gear you have outgrown.",
         ["InsufficientMoneyPopup_Text_GoToInventory"] = "To the inventory",

@@ -57,6 +57,15 @@ public sealed class ShopPageTests : MetaScreenRig
         Assert.Equal("purchase_sack_of_coins", Assert.Single(Server.Received<PurchaseRequest>()).PurchaseId);
         Assert.Equal((130, 5100), (Owned(Pearls), Owned(Coins)));
 
+        Game.TurnWheel(Scenes.Find<ShopScrollerView>()!, -30);
+        Game.Run(1);
+        Game.Tap("1200");
+        Game.Tap("To the pearls");
+        AwaitFront(SMItem.SMScreen.ShopPage);
+        Game.Run(1);
+        Game.Tap("$19.99");
+        Answer("Not now");
+
         Game.Service<IMessageHub>().PublishMessage(new Message.State.StorePricesChanged(Success: false));
         Assert.All(Scenes.FindAll<ShopPurchaseView>(), view => Assert.Equal(!view.ShopPurchase.IsInApp, view.Button.Interactable));
         Back(to: SMItem.SMScreen.BoatingScreen);
@@ -101,6 +110,17 @@ public sealed class ShopPageTests : MetaScreenRig
         Game.Service<ScreenManagerLinkingService>().NotEnoughItems(Coins.ToInventoryItem(9_000_000), null, null, null);
         AwaitFront(SMItem.SMPopup.InsufficientMoneyPopup);
         Assert.True(Game.Shows("A few more battles will do it.") && !Game.Shows("To the pearls"));
+    }
+
+    [Fact]
+    public void CoinsThatComeWhileTheyAreLackingEndTheOffer()
+    {
+        Sail(stage: 6);
+        Game.Service<ScreenManagerLinkingService>().NotEnoughItems(Coins.ToInventoryItem(101), null, null, null);
+        AwaitFront(SMItem.SMPopup.CurrencyConversionPopup);
+        Game.Service<InventoryService>().AddItem(Coins.ToInventoryItem(1));
+        AwaitFront(SMItem.SMScreen.BoatingScreen);
+        Assert.Empty(Server.Received<PurchaseRequest>());
     }
 
     [Fact]

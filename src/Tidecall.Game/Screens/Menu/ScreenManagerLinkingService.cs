@@ -126,8 +126,7 @@ public sealed class ScreenManagerLinkingService(
         if (item.ModelId == settings.HardCurrencyItem.Id)
         {
             return new InsufficientMoneyPopup.Argument(
-                item, callback + (() => ShowShopPage(goBackAfterPurchase: true)),
-                "InsufficientMoneyPopup_Text_HardCurrency", "InsufficientMoneyPopup_Text_GoToShop");
+                item, callback + ShowOffers, "InsufficientMoneyPopup_Text_HardCurrency", "InsufficientMoneyPopup_Text_GoToShop");
         }
 
         if (item.ModelId == settings.DustItem.Id)
@@ -139,6 +138,13 @@ public sealed class ScreenManagerLinkingService(
         return item.ModelId == settings.SoftCurrencyItem.Id
             ? new InsufficientMoneyPopup.Argument(item, callback, "InsufficientMoneyPopup_Text_SoftCurrency")
             : null;
+
+        // The shop may be open already, with its list at the other end.
+        void ShowOffers()
+        {
+            ShowShopPage(goBackAfterPurchase: true);
+            screenManager.EnqueueSendMessageToItem(SMItem.SMScreen.ShopPage, item);
+        }
     }
 
     private void Show<T>(SMPopupItemName<T> popup, T argument) =>

@@ -31,7 +31,7 @@ public sealed class CurrencyConversionPopup : ShortagePopup<CurrencyConversionPo
         argument.OnClaimClicked?.Invoke();
     }
 
-    public sealed class Argument
+    public sealed class Argument : IShortage
     {
         public required StackableInventoryItem NeededItem { get; init; }
 

@@ -10,5 +10,6 @@ public sealed class InsufficientMoneyPopup : ShortagePopup<InsufficientMoneyPopu
     protected override void Confirm(Argument argument) => argument.OnClaimClicked?.Invoke();
 
     /// <param name="ButtonTag">Without one there is no button.</param>
-    public sealed record Argument(StackableInventoryItem NeededItem, Action? OnClaimClicked, string MessageTag, string? ButtonTag = null);
+    public sealed record Argument(StackableInventoryItem NeededItem, Action? OnClaimClicked, string MessageTag, string? ButtonTag = null)
+        : IShortage;
 }

@@ -27,6 +27,13 @@ public sealed class ShopPage : StandardFlowPage<ShopPage.Argument>, IMessageRece
         BackButton?.Object.Active = GoesBack;
     }
 
+    /// <summary>Somebody looks for these goods.</summary>
+    public override void OnMessage(object message, object? sender, float timeWhenSent, string? foregroundStateWhenSent)
+    {
+        if (message is StackableInventoryItem goods)
+            ScrollerView.ScrollToOfferOf(goods);
+    }
+
     public override void OnWaiting()
     {
         base.OnWaiting();

@@ -6,6 +6,8 @@ namespace Tidecall.Game.Screens;
 /// <summary>The list of offers. Each look comes from a bundle of its own, and takes its place whenever it arrives.</summary>
 public sealed class ShopScrollerView : Component, IBundleRequestor
 {
+    private const float Margin = 8;
+
     private readonly List<int> shownIndices = [];
     private readonly LatestRun build = new();
 
@@ -33,6 +35,18 @@ public sealed class ShopScrollerView : Component, IBundleRequestor
         shownIndices.Clear();
         OffersContainer.DestroyChildrenImmediate();
         OffersContainer.AnchoredPosition = Vector2.Zero;
+    }
+
+    /// <summary>Brings the first offer that gives such goods to the top.</summary>
+    public void ScrollToOfferOf(BaseInventoryItem goods)
+    {
+        var offers = OffersContainer.Tree().Select(item => item.Get<ShopPurchaseView>()).OfType<ShopPurchaseView>();
+        if (offers.FirstOrDefault(offer => offer.ShopPurchase.PurchaseReward.Items.Exists(Matches))?.UiRect is not { } place)
+            return;
+        var above = OffersContainer.Rect.Max.Y - place.LocalPosition.Y - place.Rect.Max.Y;
+        OffersContainer.AnchoredPosition = new Vector2(0, Math.Max(0, above - Margin));
+
+        bool Matches(BaseInventoryItem item) => item.ModelId == goods.ModelId;
     }
 
     protected override void OnDestroyed() => Release();

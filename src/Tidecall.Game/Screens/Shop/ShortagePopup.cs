@@ -1,12 +1,21 @@
 using Tidecall.Game.Localization;
+using Tidecall.Game.Meta;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Screens;
 
-/// <summary>Tells the player that something is lacking, with at most one way to get more.</summary>
-public abstract class ShortagePopup<TArgument> : StandardFlowPopup where TArgument : class
+public interface IShortage
+{
+    /// <summary>With the quantity that is needed.</summary>
+    StackableInventoryItem NeededItem { get; }
+}
+
+/// <summary>Tells the player that something is lacking, with at most one way to get more. It goes when the shortage does.</summary>
+public abstract class ShortagePopup<TArgument> : StandardFlowPopup, IMessageReceiver<Message.State.InventoryChanged>
+    where TArgument : class, IShortage
 {
     [Inject] private ILocalizationService localization = null!;
+    [Inject] private InventoryService inventory = null!;
     [Inject] private Logger logger = null!;
     private TArgument? args;
 
@@ -17,6 +26,8 @@ public abstract class ShortagePopup<TArgument> : StandardFlowPopup where TArgume
     public Label MessageText { get; init; } = null!;
 
     public Label ButtonText { get; init; } = null!;
+
+    private bool IsLacking => args?.NeededItem is { } needed && inventory.GetQuantity(needed.ModelId) < needed.Quantity;
 
     public override void OnCreation(string myName)
     {
@@ -36,6 +47,13 @@ public abstract class ShortagePopup<TArgument> : StandardFlowPopup where TArgume
             Fill(args);
     }
 
+    public MessageAction OnMessageReceived(Message.State.InventoryChanged message, bool consumed)
+    {
+        if (!IsLacking)
+            HandleBackPressed();
+        return MessageAction.Ignored;
+    }
+
     protected abstract void Fill(TArgument argument);
 
     /// <summary>The popup is closing already, so whatever this opens comes after it.</summary>
@@ -53,7 +71,7 @@ public abstract class ShortagePopup<TArgument> : StandardFlowPopup where TArgume
     private void HandleConfirmClicked()
     {
         HandleBackPressed();
-        if (args is not null)
-            Confirm(args);
+        if (IsLacking)
+            Confirm(args!);
     }
 }

@@ -214,6 +214,23 @@ public sealed class MockServerTests : MockServerRig
     }
 
     [Fact]
+    public void UpgradingAllStopsWhereTheTableEnds()
+    {
+        CreateHero();
+        Ask<BufferedRewardReply>(new GenerateTestItemsRequest { Count = 1, Slots = { ItemSlot.Weapon } });
+        Ask<AutoEquipItemsReply>(new AutoEquipItemsRequest());
+        Give(Coins, long.MaxValue / 2);
+        Give(Dust, long.MaxValue / 2);
+        var (hero, last) = (scope.Resolve<MockPlayerStateStorage>().ActiveCharacter, Model.SlotUpgradeCosts.Count);
+        hero.Level = last + 5;
+
+        var reply = Ask<AutoUpgradeItemSlotsReply>(new AutoUpgradeItemSlotsRequest());
+        Assert.All(reply.NewLevelsRanks, slot => Assert.Equal(last, slot.NewLevel));
+        Assert.False(CharacterHelper.CanEnhanceSlot(hero, Model, EquipmentSlotType.Weapon, checkCost: true));
+        Assert.NotNull(Ask<ServerError>(new UpgradeItemSlotRequest { Slot = ItemSlot.Weapon }));
+    }
+
+    [Fact]
     public void RefusalsReachSubscribersBeforeTheCaller()
     {
         CreateHero();

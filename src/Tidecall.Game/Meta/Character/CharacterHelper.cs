@@ -85,10 +85,14 @@ public static class CharacterHelper
     public static IEnumerable<EquipmentInventoryItem> GetSmeltableItems(CharacterState character, Model model) =>
         Gear(character).Except(character.GetEquipments()).Except(GetBestItems(character, model));
 
+    /// <summary>Of the slot's next step. Null at the last level that the table has, where the slot is fully upgraded.</summary>
+    public static SlotUpgradeCostEntry? GetUpgradeCosts(EquipmentSlot slot, Model model) =>
+        slot.Level < model.SlotUpgradeCosts.Count ? model.SlotUpgradeCosts.ElementAtOrDefault(slot.Level - 1) : null;
+
     public static bool CanEnhanceSlot(CharacterState character, Model model, EquipmentSlotType slotType, bool checkCost)
     {
         var slot = character.GetSlotState(slotType);
-        if (slot.IsEmpty || slot.Level >= character.Level || model.SlotUpgradeCosts.ElementAtOrDefault(slot.Level - 1) is not { } costs)
+        if (slot.IsEmpty || slot.Level >= character.Level || GetUpgradeCosts(slot, model) is not { } costs)
             return false;
         if (!checkCost)
             return true;

@@ -112,7 +112,9 @@ public sealed class MockInventoryHandler(MockItemsFactoryService itemsFactory, M
     public IMessage Handle(UpgradeItemSlotRequest request)
     {
         var slot = Character.GetSlotState(request.Slot.Convert());
-        var costs = Model.SlotUpgradeCosts[slot.Level - 1];
+        if (CharacterHelper.GetUpgradeCosts(slot, Model) is not { } costs)
+            return InvalidArgument($"The slot {request.Slot} is fully upgraded");
+
         var reply = new UpgradeItemSlotReply();
         if (slot.Rank == costs.Rank)
             (slot.Level, reply.SoftCurrencyCost) = (slot.Level + 1, costs.LevelCost);
@@ -142,9 +144,8 @@ public sealed class MockInventoryHandler(MockItemsFactoryService itemsFactory, M
 
     private void UpgradeAsFarAsPossible(EquipmentSlot slot, AutoUpgradeItemSlotsReply bill)
     {
-        while (slot.Level < Character.Level)
+        while (slot.Level < Character.Level && CharacterHelper.GetUpgradeCosts(slot, Model) is { } costs)
         {
-            var costs = Model.SlotUpgradeCosts[slot.Level - 1];
             if (slot.Rank == costs.Rank && Character.GetItemQuantity(Coins) >= bill.SoftCurrencyCost + costs.LevelCost)
                 (slot.Level, bill.SoftCurrencyCost) = (slot.Level + 1, bill.SoftCurrencyCost + costs.LevelCost);
             else if (slot.Rank < costs.Rank && Character.GetItemQuantity(Dust) >= bill.DustCost + costs.RankCost)

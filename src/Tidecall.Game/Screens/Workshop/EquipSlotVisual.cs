@@ -36,16 +36,16 @@ public sealed class EquipSlotVisual : Component
     {
         var character = characterService.ActiveCharacter;
         var slot = character.GetSlotState(EquipmentSlotType);
-        var next = model.SlotUpgradeCosts.ElementAtOrDefault(slot.Level);
+        var costs = CharacterHelper.GetUpgradeCosts(slot, model);
         CurrentInfo = new Info(
             EquipmentSlotType,
             Title: localizationService.GetTranslation(EquipmentSlotType.ToString()),
             StatName: localizationService.GetTranslation(CharacterHelper.GetSlotBonusStat(EquipmentSlotType).ToString()),
-            Costs: next is null ? null : model.SlotUpgradeCosts.ElementAtOrDefault(slot.Level - 1),
+            costs,
             slot.Level,
             slot.Rank,
             CurrentBonus: BonusAt(slot.Level),
-            NextUpgradeBonus: BonusAt(next?.Level ?? slot.Level)) { LastLevel = model.SlotUpgradeCosts.Count };
+            NextUpgradeBonus: BonusAt(costs is null ? slot.Level : slot.Level + 1)) { LastLevel = model.SlotUpgradeCosts.Count };
         LevelTexts.ForEach(label => label.Text = $"{slot.Level}/{CurrentInfo.CurrentMaxLevel}");
 
         int BonusAt(int level) => CharacterHelper.GetSlotBonusValue(character, model, EquipmentSlotType, level);

@@ -58,14 +58,17 @@ public sealed class CharacterRecordTests
     }
 
     [Fact]
-    public void RewardsApplyOnceAndQuantitiesStopAtZero()
+    public void RewardsApplyOnceAndQuantitiesStopAtZeroAndAtTheLargestNumber()
     {
         var spear = Give("toothpick", 1, "common", score: 1);
         var inventory = InventorySystem.Holding([new StackableInventoryItem("coin", 4), spear]);
         var reward = new RewardData
         {
             CostActions = [new RemoveItemsAction([new StackableInventoryItem("coin", 10), new StackableInventoryItem("never", 1)])],
-            RewardActions = [new AddItemsAction([new StackableInventoryItem("dust", 3)])],
+            RewardActions =
+            [
+                new AddItemsAction([new StackableInventoryItem("dust", long.MaxValue), new StackableInventoryItem("dust", 3)]),
+            ],
         };
         var rewards = new RewardSystem(inventory);
 
@@ -73,7 +76,7 @@ public sealed class CharacterRecordTests
         rewards.ConsumeAllRewards();
 
         Assert.Empty(rewards.Rewards);
-        Assert.Equal([spear, new StackableInventoryItem("coin", 0), new StackableInventoryItem("dust", 3)], inventory.GetAll());
+        Assert.Equal([spear, new StackableInventoryItem("coin", 0), new StackableInventoryItem("dust", long.MaxValue)], inventory.GetAll());
     }
 
     [Fact]

@@ -174,8 +174,14 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
         var items = rewardData?.RewardActions.OfType<AddItemsAction>().SelectMany(action => action.ItemsToAdd) ?? [];
         return [.. items.GroupBy(item => item is StackableInventoryItem ? item.ModelId : (object)item).Select(Join)];
 
-        static BaseInventoryItem Join(IGrouping<object, BaseInventoryItem> same) =>
-            same.Key is string goods ? new StackableInventoryItem(goods, same.Sum(item => item.Count())) : same.First();
+        static BaseInventoryItem Join(IGrouping<object, BaseInventoryItem> same)
+        {
+            if (same.Key is not string goods)
+                return same.First();
+            var stack = new StackableInventoryItem(goods, 0);
+            same.ForEach(item => stack.AddQuantity(item.Count()));
+            return stack;
+        }
     }
 
     /// <summary>Stackable items first.</summary>

@@ -9,7 +9,8 @@ public sealed class StackableInventoryItem(string modelId, long quantity) : Base
 
     public long Quantity { get; private set; } = quantity;
 
-    public void AddQuantity(long quantity) => Quantity += quantity;
+    /// <summary>Takes away what is negative. Beyond the largest number there is, the stack stays there.</summary>
+    public void AddQuantity(long quantity) => Quantity = (long)Int128.Clamp((Int128)Quantity + quantity, long.MinValue, long.MaxValue);
 
     public void SetQuantity(long quantity) => Quantity = quantity;
 

@@ -45,5 +45,9 @@ public sealed class StackableInventoryItemsModule : IInventoryModule
 
     public IEnumerable<BaseInventoryItem> GetAll() => items.Values;
 
-    private static void Change(StackableInventoryItem held, long by) => held.SetQuantity(Math.Max(0, held.Quantity + by));
+    private static void Change(StackableInventoryItem held, long by)
+    {
+        held.AddQuantity(by);
+        held.SetQuantity(Math.Max(0, held.Quantity));
+    }
 }

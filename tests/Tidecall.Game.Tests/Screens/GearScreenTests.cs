@@ -55,7 +55,7 @@ public sealed class GearScreenTests
 
         game.Tap(first);
         game.Tap(first);
-        Assert.False(game.Shows("Equip"));
+        Assert.False(game.Shows("Equip") || game.Shows("Nothing else fits here yet"));
 
         game.Tap(first);
         game.Give(harbour.Settings.SoftCurrencyItem, 5);

@@ -43,6 +43,13 @@ public sealed class GearScene : TestScene
         Step("compare");
         game.Open(SMItem.SMScreen.CharacterDetailsPage);
         Await(SMItem.SMScreen.CharacterDetailsPage, 0.5f, "bare");
+        game.GiveGear(1, EquipmentSlotType.Weapon);
+        game.Tap("Equip best");
+        game.Run(3.5f);
+        game.Tap(Scenes.Find<CharacterView>()!.AllSlots[EquipmentSlotType.Weapon]);
+        Await(SMItem.SMPopup.EquipmentComparisonPopup, 0.3f, "comparison-alone");
+        game.PressBack();
+        game.AwaitFront(SMItem.SMScreen.CharacterDetailsPage);
         game.GiveGear(64);
         game.Give(Settings.SoftCurrencyItem, 48_000);
         game.Tap(Scenes.Find<CharacterView>()!.AllSlots[EquipmentSlotType.Weapon]);

@@ -35,8 +35,8 @@ public sealed class EquipmentPopups : IContentModule
     {
         var popup = new PopupFrame("Comparison", top: 228, height: 1362, width: 1000);
         var panel = popup.Panel;
-        var equipped = Side(panel, 84, Surface.Sail, "Equipped", "Nothing equipped here yet");
-        var selected = Side(panel, 580, Surface.Gold, "Chosen", "Tap an item below to compare it");
+        var (equipped, _) = Side(panel, 84, Surface.Sail, "Equipped", "Nothing equipped here yet");
+        var (selected, hint) = Side(panel, 580, Surface.Gold, "Chosen", "Tap an item below to compare it");
         var arrow = panel.Area("Arrow", Around(540, 640, 96));
         arrow.Ring("porthole-teal");
         arrow.Picture("icon-arrow-right", arrow.Box().Inset(22));
@@ -52,27 +52,30 @@ public sealed class EquipmentPopups : IContentModule
             Selected = selected,
             SlotSigns = SlotHelper.Types.ToDictionary(type => type, type => Art.Sprite($"gear-{type.PictureName()}")),
             InventoryView = well.Add(new ComplexInventoryView { ScrollerContent = list.Content }),
+            GridHint = hint.Object,
+            EmptyState = well.Text("Nothing else fits here yet", TextRole.Note.Sized(30), Centered(1244, 700, 60)).Object,
             EquipButton = popup.MainButton("Equip", width: 420).WithId(UiElementId.GearEquipButton),
             InfoButton = info.Object.Add(new InfoButton { Button = info }),
         });
     }
 
-    private static ComparedItem Side(UiRect panel, float x, Surface surface, string caption, string whenEmpty)
+    private static (ComparedItem Item, Label WhenEmpty) Side(UiRect panel, float x, Surface surface, string caption, string whenEmpty)
     {
         var place = At(x, 334, 416, 640);
         var picture = Around(place.MiddleX, 548, 196);
         var empty = panel.Card(place).Named("Empty");
         empty.Picture("slot-empty", picture).Color = Color.White.WithAlpha(0.85f);
-        empty.Text(whenEmpty, TextRole.Note.Top.Sized(27), At(x + 40, 682, 336, 120));
+        var note = empty.Text(whenEmpty, TextRole.Note.Top.Sized(27), At(x + 40, 682, 336, 120));
 
         var full = panel.Card(place, surface).Hidden();
         full.Text(caption, TextRole.Note.Bold, Around(place.MiddleX, 930, 360, 40));
-        return new ComparedItem
+        var item = new ComparedItem
         {
             View = CloseUp(full, Around(place.MiddleX, 358, 380, 112), Around(place.MiddleX, 426, 380, 36), picture, At(x + 24, 664, 368, 64), 74),
             Empty = empty,
             EmptySign = empty.Picture(null, picture.Inset(44)),
         };
+        return (item, note);
     }
 
     /// <summary>Name, rarity, picture, level and the three stats, of which the first stands at <paramref name="line"/>.</summary>

@@ -35,7 +35,7 @@ public sealed class ProgressScreens : IContentModule
             LevelText = level,
             Character3DUI = hero,
             PowerText = power.Label,
-            PowerIncreaseText = power.Root.Label(TextRole.SailHeading.Sized(42).In(Palette.Better)),
+            PowerIncreaseText = power.Root.Label(TextRole.SailHeading.Amount.Sized(42).In(Palette.Better)),
             AllStatViews = StatKit.Stats.Zip(cells).ToDictionary(pair => pair.First, pair => Gain(popup.Panel.Well(pair.Second))),
             VfxPlayable = light.AddTimeline(burst),
             Sound = Tracks.Get("level-up"),

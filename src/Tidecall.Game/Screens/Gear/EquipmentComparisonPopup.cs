@@ -21,6 +21,12 @@ public sealed class EquipmentComparisonPopup
 
     public ComplexInventoryView InventoryView { get; init; } = null!;
 
+    /// <summary>Says what to do with the grid.</summary>
+    public SceneObject GridHint { get; init; } = null!;
+
+    /// <summary>Stands in the place of an empty grid.</summary>
+    public SceneObject EmptyState { get; init; } = null!;
+
     public UberUiComponent EquipButton { get; init; } = null!;
 
     public InfoButton InfoButton { get; init; } = null!;
@@ -62,6 +68,7 @@ public sealed class EquipmentComparisonPopup
         // Setting the grid up scrolls it to the top, and every won battle changes the inventory.
         if (!items.ToHashSet<object?>().SetEquals(InventoryView.VisibleItems.Select(view => view.CurrentArgument)))
             InventoryView.Setup(items);
+        (GridHint.Active, EmptyState.Active) = (items.Count > 0, items.Count == 0);
         InventoryView.RegisterUIElement(UiElementId.GearThatCanBeEquipped, position: 1);
         RefreshSlots();
     }

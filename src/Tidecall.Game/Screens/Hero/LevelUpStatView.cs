@@ -22,7 +22,8 @@ public sealed class LevelUpStatView : Component
     {
         var difference = statNewValue - statOldValue;
         StatView.Setup(statType, statNewValue);
-        DifferenceText.Text = localizationService.Format(TcNumberFormatter.FormatDiff, StatView.GetStatFormatted(statType, difference));
+        var shown = difference == 0 ? "0" : StatView.GetStatFormatted(statType, difference);
+        DifferenceText.Text = localizationService.Format(TcNumberFormatter.FormatDiff, shown);
         DifferenceText.Color = difference > 0 ? IncreaseColor : PlainColor;
         StatIncreaseIndicator.Active = difference > 0;
     }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net.Sockets;
 using Tidecall.Game.Session;
 
 namespace Tidecall.Desktop.Tests;
@@ -82,6 +83,22 @@ public sealed class ProgramTests(SharedScreen screen) : IDisposable
     public void A_wrong_argument_is_explained(string name, string value, string words) =>
         EndsWithOneSentence(words, Run(screen.Display, name, value));
 
+    [Fact]
+    public void A_sound_server_that_never_answers_holds_up_nothing()
+    {
+        var address = Path.Combine(folder, "sound");
+        using var server = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+        server.Bind(new UnixDomainSocketEndPoint(address));
+        server.Listen();
+
+        Assert.Equal((0, ""), Await(Start(screen.Display, ["--quit-after", "3"], ("PULSE_SERVER", $"unix:{address}"))));
+
+        // Whoever waits for it gives up after half a minute, and calls again.
+        Assert.True(server.Poll(0, SelectMode.SelectRead));
+        server.Accept().Dispose();
+        Assert.False(server.Poll(0, SelectMode.SelectRead));
+    }
+
     private void EndsWithOneSentence(string words, (int Code, string Errors) end)
     {
         Assert.Contains(words, Assert.Single(end.Errors.Split('\n')));
@@ -90,12 +107,25 @@ public sealed class ProgramTests(SharedScreen screen) : IDisposable
         Assert.Equal(end.Errors, File.ReadAllText($"{Box}.said").Trim());
     }
 
+    private static (int Code, string Errors) Await(Process program)
+    {
+        var errors = program.StandardError.ReadToEnd();
+        program.WaitForExit();
+        return (program.ExitCode, errors.Trim());
+    }
+
     private (int Code, string Errors) Run(string? display, params string[] arguments)
+    {
+        using var program = Start(display, [.. arguments, "--quit-after", "3"]);
+        return Await(program);
+    }
+
+    private Process Start(string? display, string[] arguments, params (string Name, string Value)[] environment)
     {
         File.WriteAllText(Box, "#!/bin/sh\nfor text; do :; done; echo \"$text\" > \"$0.new\"\nmv \"$0.new\" \"$0.said\"\n");
         File.SetUnixFileMode(Box, UnixFileMode.UserRead | UnixFileMode.UserExecute);
         var game = typeof(GameWindow).Assembly.Location;
-        string[] command = ["-c", "exec dotnet \"$@\" > /dev/full", "", game, .. arguments, "--quit-after", "3", "--data", folder];
+        string[] command = ["-c", "exec dotnet \"$@\" > /dev/full", "", game, .. arguments, "--data", folder];
         var start = new ProcessStartInfo("sh", command)
         {
             RedirectStandardError = true,
@@ -105,9 +135,8 @@ public sealed class ProgramTests(SharedScreen screen) : IDisposable
                 ["PATH"] = $"{folder}:{Environment.GetEnvironmentVariable("PATH")}",
             },
         };
-        using var program = Process.Start(start)!;
-        var errors = program.StandardError.ReadToEnd();
-        program.WaitForExit();
-        return (program.ExitCode, errors.Trim());
+        foreach (var (name, value) in environment)
+            start.Environment[name] = value;
+        return Process.Start(start)!;
     }
 }

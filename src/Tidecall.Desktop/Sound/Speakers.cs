@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
@@ -6,38 +7,35 @@ namespace Tidecall.Desktop;
 
 /// <summary>
 /// Plays voices through raylib. They are mixed into one stream on the sound device's own thread, so there is no limit to their
-/// number, loops have no seam, and a slow frame isn't heard.
+/// number, loops have no seam, and a slow frame isn't heard. A sound server may hang, and with it whoever opens or closes a device:
+/// a thread that nobody waits for opens the only one, and the end of the process closes it.
 /// </summary>
-internal sealed unsafe partial class Speakers : IAudioOutput, IDisposable
+internal sealed unsafe partial class Speakers : IAudioOutput
 {
     private const int SampleRate = 44100, Channels = 2;
+
+    private static readonly TimeSpan LongestPause = TimeSpan.FromSeconds(0.5);
 
     /// <summary>Raylib's callback carries no argument that could name its owner.</summary>
     private static readonly List<Voice> Voices = [];
 
-    private readonly AudioStream stream;
+    private static long lastMix;
 
     private Speakers()
     {
-        stream = Raylib.LoadAudioStream(SampleRate, 32, Channels);
-        Raylib.SetAudioStreamCallback(stream, &Mix);
-        Raylib.PlayAudioStream(stream);
-    }
-
-    /// <summary>Null without a sound device.</summary>
-    public static Speakers? Open()
-    {
         // Asking ALSA for a card that isn't there fills the terminal with its complaints.
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd") && !HasSoundServer())
-            return null;
+            return;
 
         // Raylib asks the sound server for so short a buffer that it runs dry whenever the processor is busy drawing.
         if (OperatingSystem.IsLinux())
             _ = SetNativeVariable("PULSE_LATENCY_MSEC", "80", overwrite: 0);
 
-        Raylib.InitAudioDevice();
-        return Raylib.IsAudioDeviceReady() ? new Speakers() : null;
+        Task.Factory.StartNew(OpenDevice, TaskCreationOptions.LongRunning).Forget();
     }
+
+    /// <summary>The process has one device, whichever window and host it serves.</summary>
+    public static Speakers Shared { get; } = new();
 
     public void Play(Voice voice)
     {
@@ -45,11 +43,25 @@ internal sealed unsafe partial class Speakers : IAudioOutput, IDisposable
             Voices.Add(voice);
     }
 
-    public void Dispose()
+    /// <summary>Voices also end while no device asks for them.</summary>
+    public void Step()
     {
-        Raylib.UnloadAudioStream(stream);
-        Raylib.CloseAudioDevice();
-        Voices.Clear();
+        lock (Voices)
+        {
+            if (Stopwatch.GetElapsedTime(lastMix) > LongestPause)
+                Voice.SkipAll(Voices, Clock.UnscaledDeltaTime);
+        }
+    }
+
+    private static void OpenDevice()
+    {
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady())
+            return;
+
+        var stream = Raylib.LoadAudioStream(SampleRate, 32, Channels);
+        Raylib.SetAudioStreamCallback(stream, &Mix);
+        Raylib.PlayAudioStream(stream);
     }
 
     /// <summary>Native libraries don't see what <see cref="Environment"/> sets.</summary>
@@ -67,6 +79,7 @@ internal sealed unsafe partial class Speakers : IAudioOutput, IDisposable
         output.Clear();
         lock (Voices)
         {
+            lastMix = Stopwatch.GetTimestamp();
             foreach (var voice in Voices)
                 voice.MixInto(output, SampleRate);
             Voice.RemoveFinished(Voices);

@@ -14,7 +14,6 @@ public sealed class GameWindow : IDisposable
     private const float ShareOfScreen = 0.86f;
 
     private InputFeed? input;
-    private Speakers? speakers;
     private Vigil? vigil;
     private double nextFrame;
 
@@ -62,7 +61,7 @@ public sealed class GameWindow : IDisposable
             Raylib.MaximizeWindow();
         Raylib.PollInputEvents();
         FillWithGround();
-        (input, speakers) = (new InputFeed(), Speakers.Open());
+        input = new InputFeed();
     }
 
     /// <summary>Tells the running host about this machine and gives it the clipboard, the browser and the speakers.</summary>
@@ -75,8 +74,8 @@ public sealed class GameWindow : IDisposable
         device.ShowInBrowser = Browse;
         device.CollectGarbage = () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         Host.Current.On(Phase.Drawing, new Sweeper().Step);
-        if (speakers is not null)
-            AudioSystem.Current.Output = speakers;
+        AudioSystem.Current.Output = Speakers.Shared;
+        Host.Current.On(Phase.SceneChanges, Speakers.Shared.Step);
         if (Resources.Load<Texture>("Art/window-icon") is { Png: { } png })
         {
             var icon = Raylib.LoadImageFromMemory(".png", png);
@@ -127,7 +126,6 @@ public sealed class GameWindow : IDisposable
     public void Dispose()
     {
         vigil?.Dispose();
-        speakers?.Dispose();
         input?.Dispose();
         Raylib.CloseWindow();
     }

@@ -19,16 +19,9 @@ public sealed class SilentOutput : IAudioOutput
 {
     private readonly List<Voice> voices = [];
 
-    public SilentOutput(Host host) => host.On(Phase.SceneChanges, Advance);
+    public SilentOutput(Host host) => host.On(Phase.SceneChanges, () => Voice.SkipAll(voices, Clock.UnscaledDeltaTime));
 
     public IReadOnlyList<Voice> Voices => voices;
 
     public void Play(Voice voice) => voices.Add(voice);
-
-    private void Advance()
-    {
-        foreach (var voice in voices)
-            voice.Skip(Clock.UnscaledDeltaTime);
-        Voice.RemoveFinished(voices);
-    }
 }

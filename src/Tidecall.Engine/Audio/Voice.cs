@@ -30,6 +30,14 @@ public sealed class Voice
     /// <summary>For whatever plays them: drops those that are over, and frees them.</summary>
     public static void RemoveFinished(List<Voice> voices) => voices.RemoveAll(static voice => voice.isOver && voice.Leave());
 
+    /// <summary>Lets time pass for all without a sound.</summary>
+    public static void SkipAll(List<Voice> voices, float seconds)
+    {
+        foreach (var voice in voices)
+            voice.Skip(seconds);
+        RemoveFinished(voices);
+    }
+
     public void Begin(AudioClip clip)
     {
         (Clip, middle, side) = (clip, new Reader(clip.Data, clip.SampleCount), new Reader(clip.Side, clip.SideCount));
@@ -38,16 +46,6 @@ public sealed class Voice
     }
 
     public void Stop() => isOver = true;
-
-    /// <summary>Lets time pass without a sound.</summary>
-    public void Skip(float seconds)
-    {
-        skipped += IsPaused ? 0 : seconds * Math.Max(Pitch, 0);
-        if (skipped >= Clip.Length && Loops)
-            skipped %= Clip.Length;
-        else if (skipped >= Clip.Length)
-            Stop();
-    }
 
     /// <summary>
     /// Adds its next samples to the output, which takes turns between left and right. A change of volume is spread over them, so that it
@@ -77,6 +75,15 @@ public sealed class Voice
             output[i] += (shared - right) * volume;
             output[i + 1] += (shared + right) * volume;
         }
+    }
+
+    private void Skip(float seconds)
+    {
+        skipped += IsPaused ? 0 : seconds * Math.Max(Pitch, 0);
+        if (skipped >= Clip.Length && Loops)
+            skipped %= Clip.Length;
+        else if (skipped >= Clip.Length)
+            Stop();
     }
 
     private bool Leave()

@@ -40,7 +40,13 @@ public sealed class WindowTests(SharedScreen screen)
         Assert.Equal((1, 3), (escapes, turned));
         Assert.StartsWith("OpenGL ", Device.Current.GraphicsVersion);
         Device.Current.WriteClipboard("Ёрш 42");
-        Assert.Equal("Ёрш 42", Device.Current.ReadClipboard());
+        var copied = Device.Current.ReadClipboard();
+        host.RunInRealTimeUntil(() =>
+        {
+            window.Poll();
+            return copied.IsCompleted;
+        });
+        Assert.Equal("Ёрш 42", host.Finish(copied));
     }
 
     [Theory]

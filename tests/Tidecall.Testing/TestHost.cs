@@ -18,15 +18,16 @@ public class TestHost : Host
         Logged += Log.Add;
         Logged += line => LacksService |= line.Kind == LogKind.Exception && line.Text.Contains("Autofac.Core.");
         Rng.Seed(1);
-        var clipboard = "";
         var device = Device.Current;
-        (device.HasNetwork, device.ReadClipboard, device.WriteClipboard) = (() => true, () => clipboard, text => clipboard = text);
+        (device.HasNetwork, device.ReadClipboard, device.WriteClipboard) = (() => true, () => Task.FromResult(Clipboard), text => Clipboard = text);
     }
 
     /// <summary>After every frame, and outside it: a handler may throw to end whatever is stepping the host.</summary>
     public event Action? Stepped;
 
     public List<LogLine> Log { get; } = [];
+
+    public string Clipboard { get; private set; } = "";
 
     /// <summary>The errors, failed assertions and exceptions in the log.</summary>
     public IEnumerable<LogLine> Problems => Log.Where(line => line.IsProblem);

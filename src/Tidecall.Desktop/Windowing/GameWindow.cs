@@ -13,6 +13,7 @@ public sealed class GameWindow : IDisposable
 
     private const float ShareOfScreen = 0.86f;
 
+    private readonly X11Clipboard? clipboard;
     private InputFeed? input;
     private Vigil? vigil;
     private double nextFrame;
@@ -22,6 +23,7 @@ public sealed class GameWindow : IDisposable
     {
         GraphicsStart.OpenHidden(title);
         Raylib.SetExitKey(KeyboardKey.Null);
+        clipboard = X11Clipboard.Connect();
     }
 
     public Vector2 Size => Vector2.Max(new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight()), Vector2.One);
@@ -70,7 +72,7 @@ public sealed class GameWindow : IDisposable
         var device = Device.Current;
         device.ScreenSize = Size;
         device.GraphicsVersion = $"OpenGL {GraphicsStart.Version}";
-        (device.ReadClipboard, device.WriteClipboard) = (() => Raylib.GetClipboardText_() ?? "", Raylib.SetClipboardText);
+        (device.ReadClipboard, device.WriteClipboard) = (ReadClipboard, Raylib.SetClipboardText);
         device.ShowInBrowser = Browse;
         device.CollectGarbage = () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         Host.Current.On(Phase.Drawing, new Sweeper().Step);
@@ -101,6 +103,7 @@ public sealed class GameWindow : IDisposable
             vigil = null;
         }
 
+        clipboard?.Poll();
         input?.Poll(Input.Queue, Size);
         IsClosing |= Raylib.WindowShouldClose() || device.IsQuitRequested;
         Host.Current.HasFocus = Raylib.IsWindowFocused();
@@ -126,6 +129,7 @@ public sealed class GameWindow : IDisposable
     public void Dispose()
     {
         vigil?.Dispose();
+        clipboard?.Dispose();
         input?.Dispose();
         Raylib.CloseWindow();
     }
@@ -146,6 +150,9 @@ public sealed class GameWindow : IDisposable
         new DrawArea(0, (int)Size.X, (int)Size.Y).Clear(Painter.Ground);
         Raylib.SwapScreenBuffer();
     }
+
+    /// <summary>Whoever has copied the text is asked for it, and may hang.</summary>
+    private Task<string> ReadClipboard() => clipboard?.Read() ?? Task.Run(() => Raylib.GetClipboardText_() ?? "");
 
     private static bool Browse(Uri link)
     {

@@ -1,12 +1,13 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using static Tidecall.Desktop.X11;
 
 namespace Tidecall.Desktop;
 
 /// <summary>While it lasts, the screen doesn't go dark over a fleet that fights by itself. It ends with the program at the latest.</summary>
 internal sealed partial class Vigil : IDisposable
 {
-    private const string DBus = "libdbus-1.so.3", X11 = "libX11.so.6", XScreenSaver = "libXss.so.1";
+    private const string DBus = "libdbus-1.so.3", XScreenSaver = "libXss.so.1";
 
     private readonly Task<Action> begun;
 
@@ -127,15 +128,6 @@ internal sealed partial class Vigil : IDisposable
 
     [LibraryImport(DBus)]
     private static partial void dbus_connection_unref(nint connection);
-
-    [LibraryImport(X11)]
-    private static partial nint XOpenDisplay(nint name);
-
-    [LibraryImport(X11)]
-    private static partial int XFlush(nint display);
-
-    [LibraryImport(X11)]
-    private static partial int XCloseDisplay(nint display);
 
     [LibraryImport(XScreenSaver)]
     private static partial void XScreenSaverSuspend(nint display, int isSuspended);

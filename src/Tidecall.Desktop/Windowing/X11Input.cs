@@ -1,11 +1,12 @@
 using System.Runtime.InteropServices;
+using static Tidecall.Desktop.X11;
 
 namespace Tidecall.Desktop;
 
 /// <summary>Listens on a connection of its own.</summary>
 internal sealed unsafe partial class X11Input : SystemInput
 {
-    private const string X11 = "libX11.so.6", XInput = "libXi.so.6";
+    private const string XInput = "libXi.so.6";
     private const int GenericEvent = 35, RawButtonPress = 15, RawButtonRelease = 16, AllMasterDevices = 1, PrimaryButton = 1;
 
     private readonly nint display;
@@ -68,37 +69,19 @@ internal sealed unsafe partial class X11Input : SystemInput
         _ => Vector2.Zero,
     };
 
-    [LibraryImport(X11)]
-    private static partial nint XOpenDisplay(nint name);
-
-    [LibraryImport(X11)]
-    private static partial int XCloseDisplay(nint display);
-
-    [LibraryImport(X11)]
-    private static partial nuint XDefaultRootWindow(nint display);
-
-    [LibraryImport(X11)]
-    private static partial int XFlush(nint display);
-
-    [LibraryImport(X11)]
-    private static partial int XPending(nint display);
-
-    [LibraryImport(X11)]
-    private static partial int XNextEvent(nint display, EventCookie* next);
-
-    [LibraryImport(X11)]
+    [LibraryImport(Library)]
     private static partial int XGetEventData(nint display, EventCookie* cookie);
 
-    [LibraryImport(X11)]
+    [LibraryImport(Library)]
     private static partial void XFreeEventData(nint display, EventCookie* cookie);
 
-    [LibraryImport(X11)]
+    [LibraryImport(Library)]
     private static partial int XRefreshKeyboardMapping(EventCookie* mapping);
 
-    [LibraryImport(X11)]
+    [LibraryImport(Library)]
     private static partial int XkbGetState(nint display, uint device, KeyboardState* state);
 
-    [LibraryImport(X11)]
+    [LibraryImport(Library)]
     private static partial nuint XkbKeycodeToKeysym(nint display, byte keyCode, uint group, uint level);
 
     [LibraryImport(XInput)]

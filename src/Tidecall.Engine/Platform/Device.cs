@@ -64,7 +64,8 @@ public sealed class Device
     /// <summary>Replaceable, because the system says no when only the loopback interface is up.</summary>
     public Func<bool> HasNetwork { get; set; } = NetworkInterface.GetIsNetworkAvailable;
 
-    public Func<string> ReadClipboard { get; set; } = () => "";
+    /// <summary>Another program may have the text, and take its time.</summary>
+    public Func<Task<string>> ReadClipboard { get; set; } = () => Task.FromResult("");
 
     public Action<string> WriteClipboard { get; set; } = _ => { };
 

@@ -242,7 +242,7 @@ public sealed class PointerTests : UiTest
         for (var letter = 0; letter < 4; letter++)
             Host.PressKeys(Key.LeftShift, Key.Right);
         Host.PressKeys(Key.LeftControl, Key.X);
-        Assert.Equal(("Wolf of the", "Sea "), (field.Text, Device.Current.ReadClipboard()));
+        Assert.Equal(("Wolf of the", "Sea "), (field.Text, Host.Clipboard));
 
         Host.PressKeys(Key.LeftShift, Key.End);
         Host.Type("λ");

@@ -95,7 +95,7 @@ public sealed class TeamPageTests : TeamScreenRig
         AssertExplains(sheet.LeaveButton, "Opens at stage 11");
         Game.Tap(sheet.TeamIdButton);
         Game.Run(0.4f);
-        Assert.Equal(("t1", true), (Device.Current.ReadClipboard(), Game.Shows("Crew ID copied")));
+        Assert.Equal(("t1", true), (Game.Clipboard, Game.Shows("Crew ID copied")));
 
         OpenTab("Find crew");
         AssertExplains(Rows<CrewRow>()[0].Button, "Opens at stage 11");

@@ -133,7 +133,7 @@ public sealed class TextField : Control, IClickHandler, IKeyboardFocus
                     Replace(Selection.From, Selection.To, "");
                 break;
             case Key.V when IsCommandHeld:
-                Insert(string.Join(' ', Device.Current.ReadClipboard().Split(LineBreaks, StringSplitOptions.RemoveEmptyEntries)));
+                Paste().Forget();
                 break;
             case Key.Escape:
                 EndEdit();
@@ -159,6 +159,13 @@ public sealed class TextField : Control, IClickHandler, IKeyboardFocus
             EndEdit();
         else if (IsEditing)
             ShowCaret();
+    }
+
+    private async Task Paste()
+    {
+        var copied = await Device.Current.ReadClipboard();
+        if (IsEditing)
+            Insert(string.Join(' ', copied.Split(LineBreaks, StringSplitOptions.RemoveEmptyEntries)));
     }
 
     private void Insert(string typed)

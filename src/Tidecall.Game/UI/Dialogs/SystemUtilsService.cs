@@ -8,11 +8,9 @@ public sealed class SystemUtilsService(ScreenManager screenManager)
 {
     public const float DefaultToastDuration = 3;
 
-    public string Clipboard
-    {
-        get => Device.Current.ReadClipboard();
-        set => Device.Current.WriteClipboard(value);
-    }
+    public string Clipboard { set => Device.Current.WriteClipboard(value); }
+
+    public Task<string> ReadClipboard() => Device.Current.ReadClipboard();
 
     /// <summary>Where no browser opens, the player gets the address.</summary>
     public void OpenLink(string address)

@@ -15,7 +15,10 @@ public sealed class DesktopProgram(string[] arguments)
     private const string NoMemory = "There is not enough memory for Tidecall. Please close other programs, and start it again.";
     private const int RateWhileMinimised = 10;
 
+    private static readonly TimeSpan LongestGoodbye = TimeSpan.FromSeconds(1);
+
     private readonly WindowOptions options = new(arguments);
+    private volatile bool isAskedToEnd;
     private string? fatal;
     private bool hadProblems;
 
@@ -24,6 +27,8 @@ public sealed class DesktopProgram(string[] arguments)
     {
         // The terminal that the game was started from may be closed.
         using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, static signal => signal.Cancel = true);
+        using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        using var interruption = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         try
         {
             var trialSeconds = options.Seconds("--quit-after");
@@ -52,14 +57,32 @@ public sealed class DesktopProgram(string[] arguments)
         _ => Explained(failure.InnerException),
     };
 
+    /// <summary>As the window's cross does, and saves as much.</summary>
+    private void End(PosixSignalContext signal) => isAskedToEnd = signal.Cancel = true;
+
     private void Play(Action startGame, float seconds)
     {
         SystemLibraries.Check();
         var hostOptions = HostOptions();
         using var claim = DataFolderClaim.Take(hostOptions.DataFolder, isDefault: options.Text("--data") is null);
         CompileAsLastTime(hostOptions.DataFolder);
-        using var window = new GameWindow(Title);
-        window.Show(options.Size);
+        var window = new GameWindow(Title);
+        try
+        {
+            window.Show(options.Size);
+            PlayIn(window, hostOptions, startGame, seconds);
+        }
+        finally
+        {
+            // The game is saved. Raylib still hands what was copied here to the clipboard's manager, and would wait for it for ever.
+            using var end = new System.Threading.Timer(_ => Environment.Exit(hadProblems ? 1 : 0));
+            end.Change(LongestGoodbye, Timeout.InfiniteTimeSpan);
+            window.Dispose();
+        }
+    }
+
+    private void PlayIn(GameWindow window, HostOptions hostOptions, Action startGame, float seconds)
+    {
         using var host = new Host(hostOptions);
         host.Logged += OnLogged;
         window.Serve();
@@ -75,7 +98,7 @@ public sealed class DesktopProgram(string[] arguments)
             Device.Current.ScreenSize = window.Size;
             loop.Step();
         });
-        while (fatal is null && !window.IsClosing && Clock.RealTime < seconds)
+        while (fatal is null && !window.IsClosing && !isAskedToEnd && Clock.RealTime < seconds)
         {
             held.Poll();
             if (!window.IsMinimised)

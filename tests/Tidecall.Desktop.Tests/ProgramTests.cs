@@ -99,6 +99,20 @@ public sealed class ProgramTests(SharedScreen screen) : IDisposable
         Assert.False(server.Poll(0, SelectMode.SelectRead));
     }
 
+    [Theory]
+    [InlineData("TERM")]
+    [InlineData("INT")]
+    public void Asked_to_end_it_saves_the_game(string signal)
+    {
+        using var program = Start(screen.Display, []);
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(Path.Combine(folder, "running.lock")), TimeSpan.FromSeconds(60)));
+
+        Process.Start("kill", [$"-{signal}", $"{program.Id}"]).Dispose();
+
+        Assert.Equal((0, ""), Await(program));
+        Assert.True(File.Exists(Path.Combine(folder, Preferences.FileName)));
+    }
+
     private void EndsWithOneSentence(string words, (int Code, string Errors) end)
     {
         Assert.Contains(words, Assert.Single(end.Errors.Split('\n')));

@@ -18,7 +18,7 @@ public sealed class SeaBenchmark : IBenchmark
         using var painter = window.Serve();
 
         var voyage = PracticeVoyage.Current.WithRealModels();
-        voyage.CurrentEnvironment = PracticeVoyage.EntryOf(Sea.All[1]);
+        voyage.CurrentRegion = PracticeVoyage.RegionOf(Sea.All[1]);
         voyage.Launch(host);
         host.Run(5);
         Report("Sailing");

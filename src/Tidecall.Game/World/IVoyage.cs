@@ -14,11 +14,14 @@ public interface IVoyage
 
     IBundleService<EntityBundleData> Entities { get; }
 
+    /// <summary>That of the current stage.</summary>
+    RegionEntry CurrentRegion { get; }
+
+    /// <summary>That which the player was last told of, be it in an earlier session.</summary>
+    RegionEntry? KnownRegion { get; }
+
     /// <summary>The environment of the current stage's region.</summary>
     EnvironmentEntry CurrentEnvironment { get; }
-
-    /// <summary>A battle that is scheduled or being fought lies in the current stage's region.</summary>
-    bool IsFightHere { get; }
 
     /// <summary>A battle is scheduled or being fought.</summary>
     bool IsFightUnderWay { get; }
@@ -37,7 +40,7 @@ public interface IVoyage
     /// <summary>Hands the finished fleet to the battles.</summary>
     void StartBattles(List<Boat> boats);
 
-    /// <summary>Asks for the popup that announces the current region. It comes when the sea is in front.</summary>
+    /// <summary>Asks for the popup that tells of the current region, unless he knows it. It comes when the sea is in front.</summary>
     void AnnounceRegion();
 }
 

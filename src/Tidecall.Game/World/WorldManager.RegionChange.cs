@@ -21,12 +21,9 @@ public sealed partial class WorldManager :
     /// <summary>False from the start of a region change until the new environment has replaced the old one.</summary>
     public bool IsCurrentRegionEnvironmentLoaded { get; private set; }
 
-    /// <summary>That of the last region that the player knows of.</summary>
-    public EnvironmentEntry? AnnouncedEnvironment { get; private set; }
-
     private SceneryWait Scenery => scenery ??= new(() => NewEnvironment(voyage.CurrentEnvironment), logger);
 
-    private bool IsBehindPlot => currentEnvironment is { IsOpenSea: true } || currentEnvironment?.Data != voyage.CurrentEnvironment;
+    private bool IsBehindPlot => currentEnvironment is { IsOpenSea: true } || currentEnvironment?.Region != voyage.CurrentRegion;
 
     private bool NextBringsItsOwnScene =>
         currentEnvironment is { IsOpenSea: true } || nextEnvironment?.Data.SceneBundle != currentEnvironment?.Data.SceneBundle;
@@ -37,8 +34,42 @@ public sealed partial class WorldManager :
     /// Dropped while the world is being built or another change runs. After a failure the fleet sails on where it was, until the end of a
     /// fight finds the scenery there.
     /// </summary>
-    public Task TransitionToEnvironment(EnvironmentEntry environmentEntry, CancellationToken token) =>
-        ChangeSea(environmentEntry, joinsFight: false, token);
+    public async Task TransitionToEnvironment(EnvironmentEntry environmentEntry, CancellationToken token)
+    {
+        if (!IsInitialized || IsInRegionTransition)
+            return;
+
+        tileOperationState = TileOperationState.Loading;
+        (IsInRegionTransition, IsCurrentRegionEnvironmentLoaded) = (true, false);
+        try
+        {
+            MessageHub.PublishMessage(new Message.World.RegionChangeStarted());
+            nextEnvironment = NewEnvironment(environmentEntry);
+            if (!await Scenery.IsInTime(nextEnvironment, token))
+                AbandonRegionChange(token);
+            else if (currentEnvironment?.Region == voyage.KnownRegion)
+                await SailThroughPortal(token);
+            else
+                await SwitchEnvironment(token);
+            tileOperationState = TileOperationState.Free;
+        }
+        catch (Exception failure) when (!token.IsCancellationRequested && !IsDestroyed)
+        {
+            PlatformLog.Exception(failure, this);
+            AbandonRegionChange(token);
+        }
+
+        if (currentEnvironment?.Region == voyage.CurrentRegion)
+            voyage.AnnounceRegion();
+        try
+        {
+            MessageHub.PublishMessage(new Message.World.RegionChangeFinished());
+        }
+        finally
+        {
+            IsInRegionTransition = false;
+        }
+    }
 
     /// <summary>Swaps the environments without portal, messages or flags.</summary>
     public async Task TransitionToEnvironmentInstant(EnvironmentEntry environmentEntry)
@@ -69,9 +100,12 @@ public sealed partial class WorldManager :
     public async Task WaitForBattleEnd(CancellationToken token, float timeout)
     {
         var due = Clock.Seconds(TimeBase.Scaled) + timeout;
-        await Wait.Until(() => !isBattleInProgress || Clock.Seconds(TimeBase.Scaled) >= due, token);
-        if (isBattleInProgress)
+        await Wait.Until(() => !IsInFight() || Clock.Seconds(TimeBase.Scaled) >= due, token);
+        if (IsInFight())
             logger.LogRelease(LogLevel.Warning, "Too long wait for battle end");
+
+        // Some servers send the next battle before the last one has ended.
+        bool IsInFight() => isBattleInProgress || voyage.IsFightUnderWay;
     }
 
     public MessageAction OnMessageReceived(Message.Battle.BattleStarted message, bool consumed)
@@ -94,62 +128,13 @@ public sealed partial class WorldManager :
         return MessageAction.Ignored;
     }
 
-    /// <summary>
-    /// A player who looks at another page finds the portal on coming back. Until then the old sea has fights enough, and one that is
-    /// announced there is fought to its end.
-    /// </summary>
+    /// <summary>A player who looks at another page finds the portal on coming back. Until then the old sea has fights enough.</summary>
     private async Task FollowPlot(CancellationToken token)
     {
-        var joinsFight = voyage.IsFightHere;
         if (!isRenderingEnabled)
-            await Wait.Until(() => isRenderingEnabled && (joinsFight || !voyage.IsFightUnderWay), token);
-        await ChangeSea(voyage.CurrentEnvironment, joinsFight && voyage.IsFightHere, token);
-    }
-
-    /// <param name="joinsFight">The fight was heard of late: the fleet has yet to leave that sea, and is put back into it at once.</param>
-    private async Task ChangeSea(EnvironmentEntry environmentEntry, bool joinsFight, CancellationToken token)
-    {
-        if (!IsInitialized || IsInRegionTransition)
-            return;
-
-        if (joinsFight)
-            AnnouncedEnvironment = environmentEntry;
-        tileOperationState = TileOperationState.Loading;
-        (IsInRegionTransition, IsCurrentRegionEnvironmentLoaded) = (true, false);
-        try
-        {
-            MessageHub.PublishMessage(new Message.World.RegionChangeStarted());
-            nextEnvironment = NewEnvironment(environmentEntry);
-            if (!await Scenery.IsInTime(nextEnvironment, token))
-                AbandonRegionChange(token);
-            else if (joinsFight)
-                await SwitchEnvironment(token);
-            else
-                await EnterRegion(token);
-            tileOperationState = TileOperationState.Free;
-        }
-        catch (Exception failure) when (!token.IsCancellationRequested && !IsDestroyed)
-        {
-            PlatformLog.Exception(failure, this);
-            AbandonRegionChange(token);
-        }
-
-        try
-        {
-            MessageHub.PublishMessage(new Message.World.RegionChangeFinished());
-        }
-        finally
-        {
-            IsInRegionTransition = false;
-        }
-    }
-
-    private async Task EnterRegion(CancellationToken token)
-    {
-        await SailThroughPortal(token);
-        if (AnnouncedEnvironment != voyage.CurrentEnvironment && !IsBehindPlot)
-            voyage.AnnounceRegion();
-        AnnouncedEnvironment = currentEnvironment!.Data;
+            await Wait.Until(() => isRenderingEnabled, token);
+        if (IsBehindPlot)
+            await TransitionToEnvironment(voyage.CurrentEnvironment, token);
     }
 
     private async Task SailThroughPortal(CancellationToken token)

@@ -107,12 +107,13 @@ public sealed partial class WorldManager : ComponentSubscriber, IDisposable, IPr
         RestartDistance();
         tileOperationState = TileOperationState.Free;
         IsInitialized = IsCurrentRegionEnvironmentLoaded = true;
-        AnnouncedEnvironment = environment.Data;
         voyage.GameAvailability.SetValue(true, this);
         MessageHub.PublishMessage(new Message.World.EnvironmentInitialized());
 
         // The plot may have moved on meanwhile.
-        if (environment.Data != voyage.CurrentEnvironment)
+        if (environment.Region == voyage.CurrentRegion)
+            voyage.AnnounceRegion();
+        else
             TransitionToNextEnvironment();
 
         // The loading has made a full collection nearly due, and it would fall into the first battles.
@@ -219,7 +220,8 @@ public sealed partial class WorldManager : ComponentSubscriber, IDisposable, IPr
         environment = null;
     }
 
-    private EnvironmentHandler NewEnvironment(Config.EnvironmentEntry entry) => new(voyage.Environments, entry, Settings, waterController);
+    private EnvironmentHandler NewEnvironment(Config.EnvironmentEntry entry) =>
+        new(voyage.Environments, entry, Settings, waterController) { Region = voyage.CurrentRegion };
 
     private void RestartDistance()
     {

@@ -2,7 +2,7 @@ using Tidecall.Game.Battles;
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.World;
+using Tidecall.Game.Screens;
 using Tidecall.Proto;
 using Tidecall.Scripted;
 
@@ -131,7 +131,8 @@ public sealed class SeaTurnsTests : IDisposable
         sea.Until(() => sea.Started.Count > started);
     }
 
-    private void Announce() => sea.Game.Service<IVoyage>().AnnounceRegion();
+    private void Announce() => sea.Game.Service<IMessageHub>().PublishMessage(new Message.Ui.RequestShowPopup(ShowPopupRequest.For(
+        SMItem.SMPopup.RegionUnlockedPopup, new RegionUnlockedPopup.Argument(sea.Game.Service<MainStageService>().CurrentRegion))));
 
     private void GainLevel()
     {

@@ -1,4 +1,5 @@
 using Tidecall.Content.Tables;
+using Tidecall.Game.Config;
 using Tidecall.Game.World;
 using Tidecall.Proto;
 
@@ -118,6 +119,17 @@ public sealed class WorldManagerTests : SeaFixture, IMessageReceiver<Message.Wor
         Voyage.Hub.PublishMessage(new Message.Ui.MainGameVisibilityChange(true));
         Host.RunUntil(() => finishedChanges == 2);
         Assert.Equal((Sea.All[2].EnvironmentId, 2), (WaterName, Voyage.Calls.Count(call => call == "AnnounceRegion")));
+        Assert.Empty(Host.Problems);
+    }
+
+    [Fact]
+    public void ARegionThatSharesTheSceneryOfTheLastOneIsANewSeaAllTheSame()
+    {
+        Launch();
+        Voyage.EnterRegion(new RegionEntry { Environment = Voyage.CurrentEnvironment });
+        Host.RunUntil(() => Scenes.Find<PortalController>()!.Portal.Active);
+        Host.RunUntil(() => finishedChanges == 1);
+        Assert.Single(Voyage.Calls, "AnnounceRegion");
         Assert.Empty(Host.Problems);
     }
 

@@ -19,7 +19,8 @@ public sealed class Voyage(
     IMessageHub messageHub,
     Model model,
     IResolver resolver) : IVoyage, IInitializable, IDisposable,
-        IMessageReceiver<Message.Battle.BattleInfoReceived>, IMessageReceiver<Message.Battle.BattleEndTime>
+        IMessageReceiver<Message.Battle.BattleInfoReceived>, IMessageReceiver<Message.Battle.BattleEndTime>,
+        IMessageReceiver<Message.ScreenManager.PopupShown>
 {
     // All heroes used to share it, and those who had it keep it.
     private const string SharedKey = "finishedLastStage";
@@ -37,9 +38,11 @@ public sealed class Voyage(
 
     public IBundleService<EntityBundleData> Entities => entities;
 
-    public EnvironmentEntry CurrentEnvironment => stages.GetCurrentStageEnvironment();
+    public RegionEntry CurrentRegion => stages.CurrentRegion;
 
-    public bool IsFightHere => stages.IsFightHere;
+    public RegionEntry? KnownRegion => model.GetOrDefault<RegionEntry>(storage.GetString(KnownRegionKey));
+
+    public EnvironmentEntry CurrentEnvironment => stages.GetCurrentStageEnvironment();
 
     public bool IsFightUnderWay => stages.IsFightUnderWay;
 
@@ -54,9 +57,15 @@ public sealed class Voyage(
     // The plot stays at its last stage, so only this tells that its boss has fallen.
     private string FinishedStageKey => $"{SharedKey}_{characters.ActiveCharacter.Id}";
 
+    private string KnownRegionKey => $"knownRegion_{characters.ActiveCharacter.Id}";
+
     public void Initialize()
     {
         RecallFinishedStage();
+
+        // The first sea of a hero's life is no news.
+        if (KnownRegion is null)
+            storage.SetString(KnownRegionKey, CurrentRegion.Id);
         messageHub.Subscribe(this);
     }
 
@@ -76,8 +85,20 @@ public sealed class Voyage(
     // The battles need the world, so they can't be asked for while this is being made.
     public void StartBattles(List<Boat> boats) => (battles = resolver.TryResolve<IFleetBattles>())?.Setup(boats);
 
-    public void AnnounceRegion() => messageHub.PublishMessage(new Message.Ui.RequestShowPopup(
-        ShowPopupRequest.For(SMItem.SMPopup.RegionUnlockedPopup, new RegionUnlockedPopup.Argument(stages.CurrentRegion))));
+    public MessageAction OnMessageReceived(Message.ScreenManager.PopupShown message, bool consumed)
+    {
+        if (message.Element is RegionUnlockedPopup)
+            storage.SetString(KnownRegionKey, CurrentRegion.Id);
+        return MessageAction.Ignored;
+    }
+
+    public void AnnounceRegion()
+    {
+        if (KnownRegion == CurrentRegion)
+            return;
+        var card = ShowPopupRequest.For(SMItem.SMPopup.RegionUnlockedPopup, new RegionUnlockedPopup.Argument(CurrentRegion));
+        messageHub.PublishMessage(new Message.Ui.RequestShowPopup(card));
+    }
 
     private MessageAction NoteFinishedStage(StartBattleInfo info)
     {

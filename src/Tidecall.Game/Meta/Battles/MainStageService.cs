@@ -23,9 +23,6 @@ public sealed partial class MainStageService(
 
     public RegionEntry CurrentRegion => CurrentStage.Region;
 
-    /// <summary>A battle that is scheduled or being fought lies in the current region.</summary>
-    public bool IsFightHere => StageOfFight?.Region == CurrentRegion;
-
     public bool IsFightUnderWay => StageOfFight is not null;
 
     public int CurrentStageIndex => CurrentStage.StageNumber - 1;

@@ -258,7 +258,6 @@ public sealed class TeamChangeService(
     private async Task RebuildSea(CancellationToken token)
     {
         using var hold = BlockInput();
-        var knownSea = Env.Di.Resolve<WorldManager>().AnnouncedEnvironment;
         await UnloadSea(token);
         await stages.EnsureReady();
         await Scenes.Add(scenes.Boating).Shared(token);
@@ -269,9 +268,6 @@ public sealed class TeamChangeService(
         messageHub.PublishMessage(new Message.Ui.MainGameVisibilityChange(screenManager.IsVisible(SMItem.SMScreen.BoatingScreen)));
         await WorldManager.UntilReady(token);
         Log("Initialized 'WorldManager'");
-        var voyage = Env.Di.Resolve<IVoyage>();
-        if (voyage.CurrentEnvironment != knownSea)
-            voyage.AnnounceRegion();
     }
 
     private async Task UnloadSea(CancellationToken token)

@@ -24,6 +24,9 @@ public sealed class EnvironmentHandler(
 
     public EnvironmentEntry Data => data;
 
+    /// <summary>The region that it is shown for. Others may share it.</summary>
+    public RegionEntry? Region { get; init; }
+
     /// <summary>It had to do without its scenery.</summary>
     public bool IsOpenSea { get; private set; }
 

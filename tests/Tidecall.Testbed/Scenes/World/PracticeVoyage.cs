@@ -32,9 +32,11 @@ public sealed class PracticeVoyage : IVoyage, ISeaSounds
 
     public IBundleService<EntityBundleData> Entities => EntityShelf;
 
-    public EnvironmentEntry CurrentEnvironment { get; set; } = EntryOf(Sea.All[0]);
+    public RegionEntry CurrentRegion { get; set; } = RegionOf(Sea.All[0]);
 
-    public bool IsFightHere { get; set; }
+    public RegionEntry? KnownRegion { get; private set; } = RegionOf(Sea.All[0]);
+
+    public EnvironmentEntry CurrentEnvironment => CurrentRegion.Environment!;
 
     public bool IsFightUnderWay { get; set; }
 
@@ -57,7 +59,7 @@ public sealed class PracticeVoyage : IVoyage, ISeaSounds
 
     public Image Tint { get; private set; } = null!;
 
-    public static EnvironmentEntry EntryOf(Sea sea) => Model.Get<EnvironmentEntry>(sea.EnvironmentId);
+    public static RegionEntry RegionOf(Sea sea) => Model.GetAll<RegionEntry>().Single(entry => entry.Environment?.Id == sea.EnvironmentId);
 
     public static TeamMemberSummary Member(HeroClass hero, bool isPlayer = false) => new()
     {
@@ -85,9 +87,11 @@ public sealed class PracticeVoyage : IVoyage, ISeaSounds
         return this;
     }
 
-    public void EnterRegion(Sea sea)
+    public void EnterRegion(Sea sea) => EnterRegion(RegionOf(sea));
+
+    public void EnterRegion(RegionEntry region)
     {
-        CurrentEnvironment = EntryOf(sea);
+        CurrentRegion = region;
         RegionChanged?.Invoke();
     }
 
@@ -98,7 +102,12 @@ public sealed class PracticeVoyage : IVoyage, ISeaSounds
         World.OnSpeedChanged += speed => boats.ForEach(boat => boat.ChangeFoamTrailSize(speed / World.NormalSpeed));
     }
 
-    public void AnnounceRegion() => Calls.Add(nameof(AnnounceRegion));
+    public void AnnounceRegion()
+    {
+        if (KnownRegion != CurrentRegion)
+            Calls.Add(nameof(AnnounceRegion));
+        KnownRegion = CurrentRegion;
+    }
 
     public void OnEnvironmentReady(EnvironmentBundleData environment) => Calls.Add("Ready");
 

@@ -79,9 +79,11 @@ public static class HeroParts
     /// <summary>A hero in a porthole, with the class's emblem and the level. The place is the square around the ring.</summary>
     /// <param name="name">A label of yours that gets the hero's name.</param>
     /// <param name="experience">A bar of yours, shown for the hero being played.</param>
+    /// <param name="experienceText">The bar's label, if it has one.</param>
     /// <param name="showsPresence">A dot says whether a crew member is online; one who is away is grey.</param>
     public static CharacterSummaryView HeroPorthole(
-        this UiRect parent, Place place, Label? name = null, Image? experience = null, bool showsPresence = false, bool showsEmblem = true)
+        this UiRect parent, Place place, Label? name = null, Image? experience = null, Label? experienceText = null,
+        bool showsPresence = false, bool showsEmblem = true)
     {
         var root = parent.Area("Hero", place);
         var box = root.Box();
@@ -96,6 +98,7 @@ public static class HeroParts
             Level = root.LevelTag(box.MiddleX, box.EndY - 4, Math.Clamp(box.Width / 160, 0.8f, 1.1f)),
             CharacterName = name,
             ExpBar = experience,
+            ExperienceText = experienceText,
             AllowOfflineState = showsPresence,
             AvatarInactivityEffect = [portrait, emblem],
             OnlineViews = showsPresence ? [root.Picture("team-online", corner).Object] : [],

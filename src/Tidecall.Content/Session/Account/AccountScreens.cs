@@ -66,7 +66,8 @@ public sealed class AccountScreens : IContentModule
         view.Picture("open-sea-background", At(76, 236, 928, 1650));
         card.Picture("card-frame");
         var name = card.Label(TextRole.Title.Left.Sized(58), At(440, 450, 520, 80));
-        return card.HeroPorthole(Around(254, 584, 296), name, card.Bar(At(440, 582, 502, 48), "exp"));
+        var experience = card.Bar(At(440, 582, 502, 48), "exp");
+        return card.HeroPorthole(Around(254, 584, 296), name, experience, experience.BarLabel());
     }
 
     private static AvailabilityConditionTooltipView Bubble(UiRect stage)

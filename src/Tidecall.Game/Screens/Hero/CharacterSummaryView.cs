@@ -1,6 +1,7 @@
 using Tidecall.Game.Bundles;
 using Tidecall.Game.Common;
 using Tidecall.Game.Config;
+using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;
 using Tidecall.Game.UI;
 
@@ -15,6 +16,7 @@ public sealed class CharacterSummaryView : ComponentSubscriber,
     [Inject] private readonly EntityBundleService entityBundleService = null!;
     [Inject] private readonly GetMainScopeCancellationToken getSessionToken = null!;
     [Inject] private readonly CharacterService characterService = null!;
+    [Inject] private readonly ILocalizationService localization = null!;
     [Inject] private readonly Model model = null!;
     private BundleLoader<EntityBundleData, Image, Image>? loader;
     private ITeamMemberBrief? character;
@@ -33,6 +35,9 @@ public sealed class CharacterSummaryView : ComponentSubscriber,
 
     /// <summary>The fill of a bar; its parent, the frame, is shown for the hero being played only.</summary>
     public Image? ExpBar { get; init; }
+
+    /// <summary>How much of the level is done, in figures.</summary>
+    public Label? ExperienceText { get; init; }
 
     public SceneObject[] OnlineViews { get; init; } = [];
 
@@ -71,7 +76,7 @@ public sealed class CharacterSummaryView : ComponentSubscriber,
 
         ExpBar?.Object.Parent!.Active = IsSelf;
         if (IsSelf)
-            ExpBar?.FillAmount = characterService.GetLevelExperienceProgress(characterService.Experience, level);
+            ShowExperience(characterService.Experience, level);
     }
 
     public MessageAction OnMessageReceived(Message.State.CharacterExperienceChanged message, bool consumed) => Follow();
@@ -82,6 +87,15 @@ public sealed class CharacterSummaryView : ComponentSubscriber,
     {
         base.OnDestroyed();
         loader?.Dispose();
+    }
+
+    private void ShowExperience(long experience, int level)
+    {
+        ExpBar?.FillAmount = characterService.GetLevelExperienceProgress(experience, level);
+        var (from, to) = (characterService.GetExpNeededForLevel(level), characterService.GetExpNeededForLevel(level + 1));
+        ExperienceText?.Text = level >= characterService.LastLevel
+            ? localization.GetTranslation("AfkRewardsPopup_Slider_LastLevel")
+            : $"{localization.Format("$", Math.Max(0, experience - from))}/{localization.Format("$", to - from)}";
     }
 
     private MessageAction Follow()

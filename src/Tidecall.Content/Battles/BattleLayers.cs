@@ -81,7 +81,7 @@ public static class BattleLayers
         var lettering = TextRole.Outlined(108, outline: 9, drop: 8).In(Color.Hex(0xFFE9A6));
         var name = root.Label(lettering, Centered(1250, 980, 140).Bottom).Named("Name");
         var stage = root.Label(TextRole.Heading.Sized(36).In(Color.Hex(0xA9D4F2)), Centered(1390, 700, 52).Bottom);
-        var row = root.Row(Centered(1476, 900, 144).Bottom, spacing: 36).Named("Skills");
+        var row = root.Row(Centered(1460, 1000, 144).Bottom, spacing: 108).Named("Skills");
         var skills = Enumerable.Range(0, BossSkillSlots).Select(_ => row.BossSkill(Size(144))).ToList();
         root.Add(new UiGroup { BlocksInput = false });
 

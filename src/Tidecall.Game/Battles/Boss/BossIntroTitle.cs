@@ -29,7 +29,7 @@ public sealed class BossIntroTitle : Component
         {
             slot.Object.Active = index < skills.Count;
             if (slot.Object.Active)
-                slot.Setup(skills[index], showTooltipOnClick: false, showSkillName: false);
+                slot.Setup(skills[index], showTooltipOnClick: false, showSkillName: true);
         }
 
         Animator.SetTrigger("Show");

@@ -9,8 +9,6 @@ namespace Tidecall.Game.Screens;
 /// <summary>A boss's skill: its icon, perhaps its name, and what it does as a tooltip.</summary>
 public sealed class SkillInformationItem : Component, IBundleRequestor
 {
-    private const int DescriptionLineLength = 30;
-
     private static readonly TimeSpan TooltipTime = TimeSpan.FromSeconds(3);
 
     [Inject] private readonly Model model = null!;
@@ -27,8 +25,7 @@ public sealed class SkillInformationItem : Component, IBundleRequestor
     public void Setup(BossSkillEntry skill, bool showTooltipOnClick, bool showSkillName)
     {
         var visual = shown = model.BossSkillVisuals[skill.SkillDefinition.Id];
-        var description = localizationService.GetTranslation(visual.Description, DataConstructorHelper.GetBossSkillDescriptionParams(skill))
-            .SplitIntoLines(DescriptionLineLength);
+        var description = localizationService.GetTranslation(visual.Description, DataConstructorHelper.GetBossSkillDescriptionParams(skill));
         TooltipButton.Tooltip.SetData(
             AvailabilityConditionTooltipData.ByText(description, TooltipOrientation.Down, TooltipTime), priority: 0);
         TooltipButton.Interactable = showTooltipOnClick;

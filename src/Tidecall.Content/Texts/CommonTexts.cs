@@ -55,7 +55,7 @@ internal static class CommonTexts
 
         ["Error_Default"] = "That went overboard. Please try again.",
         ["Error_Restart"] = "We have to go back to the harbour for a moment. Your catch is safe.",
-        ["Error_OtherDevice"] = "You are sailing on another device now. Reload to take the helm here.",
+        ["Error_OtherDevice"] = "You are sailing on another device now. Shall we take the helm here?",
 
         ["Info_Gear_Title"] = "Gear",
         ["Info_Gear_1"] = "Green is better than what you wear, red is worse.",

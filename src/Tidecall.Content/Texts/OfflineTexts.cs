@@ -29,6 +29,7 @@ internal static class OfflineTexts
         ["error_button"] = "All right",
         ["error_content"] = "That went overboard. Please try again.",
         ["error_service_failing"] = "A part of the harbour is asleep. Sail on: what is missing comes by itself.",
+        ["error_title_banned"] = "Kept in the harbour",
         ["error_content_banned"] = "This account may not sail at the moment. If you think that is a mistake, please write to us.",
 
         ["save_failed_title"] = "Your voyage is not saved",

@@ -98,7 +98,7 @@ internal static class ScreenTexts
         ["StageInfoPopup_Tooltip_Size"] = "Size: {size}",
         ["StageInfoPopup_Tooltip_Level"] = "Level {level}",
 
-        ["StageInfoProductivityPanel_Text_Productivity"] = "Your crew earns",
+        ["StageInfoProductivityPanel_Text_Productivity"] = "This stage brings in",
         ["StageInfoProductivityPanel_Text_ExpectedProductivity"] = "There your crew would earn",
 
         ["CurrencyConversionPopup_Title_SoftCurrency"] = "Short of coins?",

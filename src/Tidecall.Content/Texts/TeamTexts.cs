@@ -9,6 +9,7 @@ internal static class TeamTexts
         ["TeamManagementPage_Text_TeamId"] = "Crew ID <color=#17324F>{id}</color>",
         ["TeamManagementPage_Text_CharacterId"] = "Your ID <color=#17324F>{id}</color>",
         ["TeamManagementPage_Text_MemberOnline"] = "Online",
+        ["TeamManagementPage_Text_MemberJustActive"] = "Seen just now",
         ["TeamManagementPage_Text_MemberRecentlyActive"] = "Seen {time:time} ago",
         ["TeamManagementPage_Text_MemberInactive"] = "Away for over {time:days}",
         ["TeamManagementPage_Text_MemberLastOnline"] = "Seen {time:time} ago",

@@ -35,7 +35,7 @@ public sealed class BackKeyTests
         game.Run(1);
         game.Tap(hero.CharacterStatsView.AllStatViews[Battle.StatType.Tenacity]);
         game.Run(0.5f);
-        const string Explanation = "Fewer of the foes' strikes hurt far more.";
+        const string Explanation = "Foes land fewer critical strikes.";
         Assert.True(game.Shows(Explanation));
 
         game.PressBack();

@@ -90,7 +90,7 @@ public sealed class TeamPageTests : TeamScreenRig
         OpenTeamPage(stage: 9, Mate("Bob", daysAway: 9), Mate("Cy", daysAway: -0.01));
         var sheet = Scenes.Find<TeamManagementPageMyTeamSheet>()!;
         Assert.Equal(["Cy", "Ann", "Bob"], Rows<MemberRow>().Select(row => row.TeamMember.Name));
-        Assert.StartsWith("Seen 0m", Rows<MemberRow>()[0].LastOnlineView.LastOnlineText.Text);
+        Assert.Equal("Seen just now", Rows<MemberRow>()[0].LastOnlineView.LastOnlineText.Text);
         AssertExplains(Rows<MemberRow>()[2].Button, "Only the leader can do that");
         AssertExplains(sheet.LeaveButton, "Opens at stage 11");
         Game.Tap(sheet.TeamIdButton);

@@ -121,7 +121,7 @@ public sealed class ErrorTests : SessionRig, IMessageReceiver<Message.UserInput.
         Eventually.True(() => connection.ClientState == PylonClient.State.Connecting);
         Until(() => Shown is not null);
         Host.Run(70, step: 1);
-        Assert.Equal(isLogin ? ("error_title", "error_content_banned") : ("server_error_title", "error_content"), (ErrorPanel.Title.Text, Shown));
+        Assert.Equal(isLogin ? ("error_title_banned", "error_content_banned") : ("server_error_title", "error_content"), (ErrorPanel.Title.Text, Shown));
         Assert.Single(Server.Received<LoginRequest>());
         Close();
         Assert.Equal(1, Restarts);

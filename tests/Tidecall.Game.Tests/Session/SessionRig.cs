@@ -31,7 +31,7 @@ public abstract class SessionRig : IDisposable, IApplicationConnectedLifecycleMa
         string[] keys =
         [
             "loader_connecting", "no_connection_title", "connection_abort_title", "server_error_title", "error_title", "error_content",
-            "error_content_banned", "purchase_failed", "DisconnectPopup_Text_Title",
+            "error_title_banned", "error_content_banned", "purchase_failed", "DisconnectPopup_Text_Title",
         ];
         foreach (var key in keys)
             AddOfflineText(key, key);

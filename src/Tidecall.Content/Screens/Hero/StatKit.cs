@@ -62,7 +62,7 @@ public static class StatKit
         StatType.Hit => "Lands more strikes on foes who dodge.",
         StatType.Evasion => "Makes more of the foes' strikes miss.",
         StatType.Critical => "More strikes that hurt far more than others.",
-        StatType.Tenacity => "Fewer of the foes' strikes hurt far more.",
+        StatType.Tenacity => "Foes land fewer critical strikes.",
         StatType.Block => "Stops half of a blow more often.",
         StatType.Impale => "Gets past foes who block.",
         _ => throw new ArgumentOutOfRangeException(nameof(stat), stat, "A stat that nobody can explain."),

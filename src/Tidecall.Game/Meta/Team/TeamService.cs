@@ -127,7 +127,8 @@ public sealed class TeamService(
         if (member.IsOnline)
             return localization.GetTranslation("TeamManagementPage_Text_MemberOnline");
         var (away, inactive) = (ServerTime - member.LastOnlineTime, Model.Settings.TeamManagementInactiveThreshold);
-        away = away > TimeSpan.Zero ? away : TimeSpan.Zero;
+        if (away < TimeSpan.FromMinutes(1))
+            return localization.GetTranslation("TeamManagementPage_Text_MemberJustActive");
         if (away <= Model.Settings.TeamManagementRecentlyActiveThreshold)
             return localization.GetTranslation("TeamManagementPage_Text_MemberRecentlyActive", "time", away);
         return away >= inactive

@@ -23,7 +23,7 @@ public sealed class NetworkErrorsHandler(
     IMessageReceiver<Message.Network.UnusableAnswer>
 {
     private const string DefaultErrorTextKey = "error_content";
-    private const string BannedTextKey = "error_content_banned";
+    private const string BannedTitleKey = "error_title_banned", BannedTextKey = "error_content_banned";
 
     private bool hasToldUnasked;
 
@@ -78,7 +78,7 @@ public sealed class NetworkErrorsHandler(
             connection.Dispose();
         var panel = factory.BuildMessage(rule, GetErrorDebugInfo(error, multiline: true), error.CorrelationId);
         if (error.ErrorCode == Code.PlayerIsBanned)
-            panel = panel with { MessageKey = BannedTextKey };
+            panel = panel with { TitleKey = BannedTitleKey, MessageKey = BannedTextKey };
         ProcessErrorMessage(panel, GetErrorDebugInfo(error, multiline: false), error);
     }
 

@@ -47,6 +47,7 @@ public sealed class ContentLoaderTests : IDisposable
     [InlineData(Index, """{"manifestEntr""", 1)]
     [InlineData(Index, """{"manifestEntries":{"model":null}}""", 1)]
     [InlineData(Cached, """{"stages":[""", 2)]
+    [InlineData(Cached, "{}", 2)]
     public void ADamagedFileCostsOnlyADownload(string file, string text, int requests)
     {
         Load(Whole("v1"));

@@ -19,7 +19,7 @@ public static class GameProgram
 
     public static void Start()
     {
-        MockPlayerStateStorage.ChooseSave();
+        SavedGame.Choose();
         var global = Resources.Require<SceneObject>(Scenes.Folder + GlobalScene);
 
         // A wrong name in the command line ends the program here, where it can still be explained.

@@ -10,6 +10,8 @@ namespace Tidecall.Game.MockServer;
 /// <summary>One hero's way through the stages: its crew, its battle, and what it has ordered for the next one.</summary>
 public sealed class MockVoyage
 {
+    public static readonly TimeSpan LongestBattle = TimeSpan.FromMinutes(5);
+
     /// <summary>Its leader is the hero whose voyage this is.</summary>
     public TeamState TeamState { get; init; } = new();
 
@@ -37,10 +39,14 @@ public sealed class MockVoyage
             LastBattle = null;
     }
 
-    /// <summary>With each of the hero's requests. What was decided before the clock was set back would begin too late.</summary>
+    /// <summary>
+    /// With each of the hero's requests. What was decided before the clock was set back would begin too late, and nobody waits for a battle
+    /// whose times can't be true.
+    /// </summary>
     public void See(DateTime now)
     {
-        if (now < LastSeen)
+        var latest = TimeUtils.FromUtcTimeMs(now + LongestBattle);
+        if (now < LastSeen || LastBattle?.EndTime > latest || LastBattle?.NextBattleRequestTime > latest)
             LastBattle = null;
         LastSeen = now;
     }

@@ -42,7 +42,7 @@ public abstract class MockServerRig : IDisposable
     protected void Start(DateTime time, ConnectionConfig? config = null)
     {
         host = new TestHost(folder, time);
-        MockPlayerStateStorage.ChooseSave();
+        SavedGame.Choose();
         scope = new Container(null, builder =>
         {
             builder.RegisterInstance(json);

@@ -11,18 +11,14 @@ public sealed class SavedGameTests : MockServerRig
 {
     private const string ServerKey = "_sv_pr_ServerState", ProfileKey = "_sv_pr_ProfileState";
 
-    /// <summary>What an earlier version saved has no checksum.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void DamageCostsNoHeroWhereTheSaveBeforeIsSound(bool hasChecksum)
+    [Fact]
+    public void DamageCostsNoHeroOfASaveFromBeforeThereWereChecksums()
     {
         CreateHero();
         CreateHero();
         BattleUntil(battle => battle.Won);
         var (heroes, save) = (HeroIds(), Saved());
-        if (!hasChecksum)
-            save.Remove("checksum");
+        save.Remove("checksum");
 
         var (text, dice) = (Encoding.UTF8.GetBytes(save.ToJsonString()), new Random(1));
         for (var i = 0; i < 40; i++)
@@ -30,6 +26,55 @@ public sealed class SavedGameTests : MockServerRig
             RestartFrom(Damage.Do(text, dice), text);
             Assert.Equal(heroes, HeroIds());
         }
+    }
+
+    /// <summary>DAMAGES=12000 in the environment tries as many.</summary>
+    [Fact]
+    public void DamageCostsNoHeroHisClassHisStageHisGearOrHisFights()
+    {
+        foreach (var stage in new[] { "stage_12", "stage_7" })
+        {
+            CreateHero();
+            Ask<BufferedRewardReply>(new GenerateTestItemsRequest { Count = 10 });
+            Ask<AutoEquipItemsReply>(new AutoEquipItemsRequest());
+            Ask<SetStageReply>(new SetStageRequest { StageId = stage });
+            BattleUntil(battle => battle.Won);
+        }
+
+        Preferences.Flush();
+        var (save, heroes, dice, losses) = (DataFolder.Files.ReadBytes(Preferences.FileName), HeroIds(), new Random(1), new List<string>());
+        var expected = heroes.Select(Look).ToList();
+        for (var left = int.Parse(Environment.GetEnvironmentVariable("DAMAGES") ?? "40"); left > 0; left--)
+        {
+            var damaged = Damage.Do(save, dice);
+            RestartFrom(damaged, save);
+            if (Record.Exception(() => Assert.Equal(expected, heroes.Select(Look))) is not { } loss)
+                continue;
+            var place = Math.Clamp(damaged.AsSpan().CommonPrefixLength(save) - 40, 0, save.Length - 80);
+            losses.Add($"{Encoding.UTF8.GetString(damaged, place, 80)}: {loss.Message}");
+        }
+
+        Assert.True(losses.Count == 0, string.Join('\n', losses));
+
+        string Look(string id)
+        {
+            Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = id });
+            var (hero, stage) = (Hero(), Ask<GetTeamReply>(new GetTeamRequest()).StageId);
+            host.Run(60, step: 5);
+            var battle = Ask<GetCurrentBattleReply>(new GetCurrentBattleRequest());
+            var isFighting = TimeUtils.UtcTimeMs(battle.EndTime) - Clock.UtcNow < TimeSpan.FromMinutes(1);
+            return $"{hero.ClassTypeRaw} {stage} {isFighting} {string.Join(' ', hero.GetEquipments().Select(item => item.UniqueId))}";
+        }
+    }
+
+    [Fact]
+    public void ABattleThatCannotBeTrueIsFoughtAnewWhereThereIsNoSaveBefore()
+    {
+        CreateHero();
+        var battle = BattleUntil(_ => true);
+        RestartFrom(Encoding.UTF8.GetBytes(Saved().ToJsonString().Replace($"{battle.EndTime}", $"9{battle.EndTime}"[..13])));
+        Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = heroId });
+        Assert.InRange(Ask<GetCurrentBattleReply>(new GetCurrentBattleRequest()).EndTime, battle.StartTime, battle.EndTime + 60_000);
     }
 
     /// <summary>Over the one of a game that was played on, or only just begun.</summary>
@@ -62,6 +107,19 @@ public sealed class SavedGameTests : MockServerRig
             Preferences.Flush();
             return DataFolder.Files.ReadBytes(Preferences.FileName);
         }
+    }
+
+    [Fact]
+    public void WhateverFitsTogetherMayBeEdited()
+    {
+        CreateHero();
+        BattleUntil(battle => battle.Won);
+        var (coins, present) = (Hero().GetItemQuantity(Coins), Saved().ToJsonString());
+        var edited = present.Replace($"quantity\\u0022:{coins}", "quantity\\u0022:9000").Replace("level\\u0022:1,", "level\\u0022:9,")
+            .Replace("stageId\\u0022:\\u0022stage_1", "stageId\\u0022:\\u0022stage_9");
+        RestartFrom(Encoding.UTF8.GetBytes(edited), Encoding.UTF8.GetBytes(present));
+        Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = heroId });
+        Assert.Equal((9000, 9, "stage_9"), (Hero().GetItemQuantity(Coins), Hero().Level, Ask<GetTeamReply>(new GetTeamRequest()).StageId));
     }
 
     [Fact]

@@ -13,8 +13,6 @@ public sealed class MockCharacterHandler(MockInventoryHandler inventory) : MockR
     /// <summary>Who is back sooner has not been away.</summary>
     private static readonly TimeSpan ShortestAbsence = TimeSpan.FromMinutes(1);
 
-    private static readonly TimeSpan LongestBattle = TimeSpan.FromMinutes(5);
-
     public IMessage Handle(AddCharacterRequest request)
     {
         if (request.Name.Length > Model.Settings.MaxCharNameLength)
@@ -38,7 +36,7 @@ public sealed class MockCharacterHandler(MockInventoryHandler inventory) : MockR
         // won would be due too late.
         if (Character.LastQuickBattleTime > Now)
             Character.LastQuickBattleTime = Now;
-        var latest = TimeUtils.FromUtcTimeMs(Now + LongestBattle);
+        var latest = TimeUtils.FromUtcTimeMs(Now + MockVoyage.LongestBattle);
         Character.Backpack.Rewards.ForEach(reward => reward.AvailableAt = Math.Min(reward.AvailableAt, latest));
         if (Now - Voyage.LastSeen is var absence && absence >= ShortestAbsence)
             RewardAbsence(absence);

@@ -18,6 +18,9 @@ public sealed class MockClientStorageHandler : MockRequestHandler,
     private readonly LazyCache<ClientValueScope, Dictionary<string, string>> values =
         new(scope => StoredState.Read(KeyByScope[scope], Parse) ?? []);
 
+    /// <exception cref="System.Text.Json.JsonException">They can't be read.</exception>
+    public static void CheckValues() => KeyByScope.Values.ForEach(key => StoredState.Parse(key, Parse));
+
     public IMessage Handle(GetAllClientValuesRequest request) => new GetAllClientValuesReply
     {
         Values =

@@ -23,6 +23,9 @@ public sealed class MockServerState
     /// <summary>One for each hero that has set sail, the present one last.</summary>
     public List<MockVoyage> Voyages { get; } = [];
 
+    /// <summary>The ids of all enemies whom any of the heroes has met.</summary>
+    public HashSet<string> MetEnemies { get; init; } = [];
+
     [JsonIgnore]
     public MockVoyage Voyage => Voyages[^1];
 
@@ -56,8 +59,21 @@ public sealed class MockServerState
 
         if (unknown.Any)
             PlatformLog.Warning($"The saved game has things that the game no longer knows. They are dropped: {unknown}");
-        Voyages.ForEach(voyage => voyage.OnParsed(model, hasLostItems: unknown.Any));
+        foreach (var voyage in Voyages)
+        {
+            voyage.OnParsed(model, hasLostItems: unknown.Any);
+
+            // Older saves remember nobody, but whoever has left a stage has met all of it.
+            foreach (var stage in model.StagesSorted.TakeWhile(stage => stage.Id != voyage.TeamState.StageId))
+            {
+                Meet(stage.MobsTemplate);
+                Meet(stage.BossTemplate);
+            }
+        }
     }
+
+    public void Meet(EnemyTeamTemplateEntry team) =>
+        MetEnemies.UnionWith(team.Mobs.Append(team.Boss).OfType<MobEntry>().Select(mob => mob.Id));
 
     /// <summary>Takes up the hero's voyage where it was left, or begins it.</summary>
     public void SetSail(CharacterState hero, Model model, DateTime now)

@@ -77,6 +77,27 @@ public sealed class SavedGameTests : MockServerRig
         Assert.InRange(Ask<GetCurrentBattleReply>(new GetCurrentBattleRequest()).EndTime, battle.StartTime, battle.EndTime + 60_000);
     }
 
+    [Fact]
+    public void NoRestartForgetsAnEnemyWhomAHeroHasMetAndAnOlderSaveKnowsThemByTheStagesBehindHim()
+    {
+        CreateHero();
+        Ask<SetStageReply>(new SetStageRequest { StageId = "stage_9" });
+        var boss = Model.MobsFormationsByTemplateId[BattleUntil(battle => battle.WithBoss, new ChallengeBossRequest()).MobsTemplateId].Boss!;
+        Restart(TimeSpan.Zero);
+        Assert.Contains(boss.Id, Ask<GetEncounteredEnemiesReply>(new GetEncounteredEnemiesRequest()).EncounteredBossesIds);
+
+        Ask<SetStageReply>(new SetStageRequest { StageId = "stage_30" });
+        Preferences.SetString(ServerKey, Preferences.GetString(ServerKey).Replace("metEnemies", "unknown"));
+        Preferences.Save();
+        Restart(TimeSpan.Zero);
+        var met = Ask<GetEncounteredEnemiesReply>(new GetEncounteredEnemiesRequest());
+        Assert.All(Model.StagesSorted.SkipLast(1), stage =>
+        {
+            Assert.Contains(stage.BossTemplate.Boss!.Id, met.EncounteredBossesIds);
+            Assert.Subset(met.EncounteredMobsIds.ToHashSet(), stage.MobsTemplate.Mobs.Select(mob => mob.Id).ToHashSet());
+        });
+    }
+
     /// <summary>Over the one of a game that was played on, or only just begun.</summary>
     [Theory]
     [InlineData(true)]

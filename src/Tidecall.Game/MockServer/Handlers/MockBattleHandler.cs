@@ -71,7 +71,15 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
         return new SetStageReply();
     }
 
-    public IMessage Handle(GetEncounteredEnemiesRequest request) => new GetEncounteredEnemiesReply();
+    public IMessage Handle(GetEncounteredEnemiesRequest request)
+    {
+        var bosses = Model.StagesSorted.Select(stage => stage.BossTemplate.Boss?.Id).ToHashSet();
+        return new GetEncounteredEnemiesReply
+        {
+            EncounteredBossesIds = { Server.MetEnemies.Where(bosses.Contains) },
+            EncounteredMobsIds = { Server.MetEnemies.Where(id => !bosses.Contains(id)) },
+        };
+    }
 
     private static GetCurrentBattleReply.Types.EntityData Sailor(string id, bool isDoomed) =>
         new() { Id = id, Stats = { MockCrew.Stats(isDoomed).ToDictionary(stat => $"{stat.Key}", stat => stat.Value) } };
@@ -112,6 +120,8 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
 
         var stage = Model.Get<StageEntry>(Voyage.TeamState.StageId);
         var next = isBoss && won ? Model.StagesSorted.FirstOrDefault(other => other.StageNumber == stage.StageNumber + 1) ?? stage : stage;
+        var enemies = isBoss ? stage.BossTemplate : stage.MobsTemplate;
+        Server.Meet(enemies);
         var reward = won ? Reward(type, stage) : null;
         reward?.AvailableAt = TimeUtils.FromUtcTimeMs(start + duration);
         Voyage.TeamState.StageId = next.Id;
@@ -131,7 +141,7 @@ public sealed class MockBattleHandler(MockInventoryHandler inventory, MockEquipI
             EndTime = TimeUtils.FromUtcTimeMs(start + duration),
             NextBattleRequestTime = TimeUtils.FromUtcTimeMs(start.AddSeconds(isOverAtOnce ? 0 : TimeToRequestNextBattle)),
             AutoChallenges = bossesLeft,
-            MobsTemplateId = (isBoss ? stage.BossTemplate : stage.MobsTemplate).Id,
+            MobsTemplateId = enemies.Id,
             StageId = stage.Id,
             NextStageId = next.Id,
             ExperiencePerMinute = (long)(stage.ExpWin * Model.Settings.MapProgressionIncomeMultiplier),

@@ -95,7 +95,8 @@ public sealed class SafeFolder(string root)
     private void Write(string path, ReadOnlySpan<byte> bytes, bool isPrecious)
     {
         var target = FullPath(path);
-        var temporary = $"{target}.{Environment.CurrentManagedThreadId}.tmp";
+        // What a kill leaves of a save is overwritten by the next one; other files may be written by several threads at once.
+        var temporary = isPrecious ? target + ".tmp" : $"{target}.{Environment.CurrentManagedThreadId}.tmp";
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (isPrecious && !OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;

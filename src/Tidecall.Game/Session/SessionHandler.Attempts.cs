@@ -102,7 +102,7 @@ public sealed partial class SessionHandler
         if (await LoadContent(config, login) is { } failure)
             return failure;
 
-        (IsConnected, lastValidMessageTime) = (true, Now);
+        (IsConnected, lastValidMessageTime) = (true, Clock.UtcNow);
         pacing.NoteSessionStart();
         OnConnectionEstablished?.Invoke();
         OnExecutionDone?.Invoke(this);

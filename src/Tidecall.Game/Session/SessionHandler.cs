@@ -29,7 +29,9 @@ public sealed partial class SessionHandler(
     private static readonly TimeSpan DefaultInactiveTimeReconnectThreshold = TimeSpan.FromSeconds(600);
 
     private PylonClient.State connectionState;
-    private double lastValidMessageTime;
+
+    // By the device's clock: on some systems its seconds stand still while it sleeps.
+    private DateTime lastValidMessageTime, lastTick;
 
     public event Action<OnConnectionAttemptEventArgs>? OnConnectionAttempt;
 
@@ -80,6 +82,12 @@ public sealed partial class SessionHandler(
 
     public void Tick()
     {
+        // Awake again. The server must not hear of it before the new login, or it would take the sleep for play.
+        var hasSlept = Clock.UtcNow - lastTick > ITimeProvider.Jump;
+        lastTick = Clock.UtcNow;
+        if (hasSlept && IsConnected)
+            CheckAutoReconnectRule();
+
         if (!ConnectionIsSlow || connection.IsSlow)
             return;
 
@@ -130,7 +138,7 @@ public sealed partial class SessionHandler(
     {
         Log("SessionHandler.CheckAutoReconnectRule");
         var threshold = model.IsReady ? model.Settings.InactivityAutoReconnectThreshold : DefaultInactiveTimeReconnectThreshold;
-        if (Now - lastValidMessageTime <= threshold.TotalSeconds)
+        if (Clock.UtcNow - lastValidMessageTime <= threshold)
             return;
 
         messageHub.PublishMessage(new Message.Network.Reconnection("Too much time has passed since last valid network message"));
@@ -159,7 +167,8 @@ public sealed partial class SessionHandler(
         OnConnectionSlowResponse?.Invoke();
     }
 
-    private void HandleReply(IMessage message, Asker asker) => lastValidMessageTime = asker == Asker.Nobody ? lastValidMessageTime : Now;
+    private void HandleReply(IMessage message, Asker asker) =>
+        lastValidMessageTime = asker == Asker.Nobody ? lastValidMessageTime : Clock.UtcNow;
 
     private void Log(string text, LogLevel level = LogLevel.Log) => logger.LogRelease(level, text);
 }

@@ -162,6 +162,16 @@ public sealed class TroubleTests
     }
 
     [Fact]
+    public void Whoever_comes_back_to_a_computer_that_slept_is_welcomed_with_the_catch()
+    {
+        using var game = new TestGame().Start().ToSea().ClosePopups();
+        game.Suspend(4 * 3600);
+        game.Run(1);
+        game.ToSea().AwaitFront(SMItem.SMPopup.AfkRewardsPopup);
+        Assert.Equal(240, game.Hero.LastAfkDuration / 60_000);
+    }
+
+    [Fact]
     public void Coming_back_to_the_window_restarts_only_after_a_long_silence()
     {
         using var game = new TestGame().Start().ToSea();

@@ -248,14 +248,19 @@ public sealed class ConnectingTests : SessionRig
     }
 
     [Theory]
-    [InlineData(599, 0)]
-    [InlineData(601, 1)]
-    public void ComingBackAfterLongSilenceRestarts(int seconds, int restarts)
+    [InlineData(599, true, 0)]
+    [InlineData(601, true, 1)]
+    [InlineData(601, false, 1)]
+    public void ComingBackAfterLongSilenceRestarts(int seconds, bool isAsleep, int restarts)
     {
         Connect();
-        Host.Suspend(seconds);
+        if (isAsleep)
+            Host.Suspend(seconds);
+        else
+            Host.Run(seconds, step: 1);
         Host.Frames();
-        Get<IMessageHub>().PublishMessage(new Message.UserInput.ApplicationFocus(true));
+        if (Restarts == 0)
+            Get<IMessageHub>().PublishMessage(new Message.UserInput.ApplicationFocus(true));
 
         Assert.Equal(restarts, Restarts);
     }

@@ -34,6 +34,9 @@ internal static class OfflineTexts
 
         ["save_failed_title"] = "Your voyage is not saved",
         ["save_failed_content"] = "The disk is full or locked. You can sail on, but please mend that before you quit.",
+        ["save_damaged_title"] = "Your saved game was damaged",
+        ["save_damaged_content"] = "You sail on from the save before it. The damaged file is kept:",
+        ["save_lost_content"] = "What can't be read begins anew, for no other save could take its place. The damaged file is kept:",
 
         ["purchase_failed"] = "The purchase did not go through. Please try again later.",
 

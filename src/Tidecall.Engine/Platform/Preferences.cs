@@ -13,6 +13,13 @@ public static class Preferences
     /// <summary>The last save has failed.</summary>
     public static bool IsFailing => Current.IsFailing;
 
+    /// <summary>What the player should hear of; null when nothing was damaged, or once he has been told.</summary>
+    public static PreferencesDamage? Damage
+    {
+        get => Current.Damage;
+        set => Current.Damage = value;
+    }
+
     private static PreferencesStore Current => Host.Current.Get<PreferencesStore>();
 
     public static bool HasKey(string key) => Current.Values.ContainsKey(key);
@@ -71,3 +78,7 @@ public static class Preferences
     private static T Parse<T>(string key, T fallback) where T : IParsable<T> =>
         T.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value) ? value : fallback;
 }
+
+/// <param name="KeptIn">The file in which the damaged text was kept.</param>
+/// <param name="IsMadeUpFor">The save before has taken its place. Else what can't be read begins anew.</param>
+public sealed record PreferencesDamage(string KeptIn, bool IsMadeUpFor);

@@ -24,6 +24,8 @@ internal sealed class PreferencesStore : IDisposable
 
     public bool IsFailing { get; private set; }
 
+    public PreferencesDamage? Damage { get; set; }
+
     public void GoBackUnless(Func<bool, bool> isReadable, Func<bool> isWorthIt)
     {
         if (isReadable(isAltered) || ReadBefore() is not { } before)
@@ -89,28 +91,31 @@ internal sealed class PreferencesStore : IDisposable
     private void GoBackTo(Dictionary<string, Lazy<string>>? before)
     {
         // The next saves would take the place of both files.
-        var isDamaged = PutAside(Preferences.FileName);
-        if (before is null)
-            isDamaged |= PutAside(Before);
-        if (!isDamaged && before is null)
+        var kept = PutAside(Preferences.FileName);
+        var keptBefore = before is null ? PutAside(Before) : null;
+        kept ??= keptBefore;
+        if (kept is null && before is null)
             return;
 
         (Values, IsChanged) = (before ?? [], before is not null);
-        var (fault, start) = (isDamaged ? "damaged" : "missing", IsChanged ? "go back to the save before" : "start empty");
+        var (fault, start) = (kept is null ? "missing" : "damaged", IsChanged ? "go back to the save before" : "start empty");
         PlatformLog.Warning($"The preferences are {fault} and {start}. A damaged file is kept beside them.");
+        if (kept is not null)
+            Damage = new(kept, IsMadeUpFor: IsChanged);
         Save();
     }
 
-    private bool PutAside(string file)
+    /// <summary>Returns where to, or null if there is no such file.</summary>
+    private string? PutAside(string file)
     {
         if (!files.FileExists(file))
-            return false;
+            return null;
 
         var aside = file + ".damaged";
         for (var i = 2; files.FileExists(aside) || files.FolderExists(aside); i++)
             aside = $"{file}.damaged{i}";
         files.MoveFile(file, aside);
-        return true;
+        return files.FullPath(aside);
     }
 
     /// <summary>A value for which there are no words stays on the disk as it was, and keeps no other from getting there.</summary>

@@ -16,6 +16,7 @@ internal static class StoredState
             var asideKey = $"{key}_Unreadable";
             Preferences.SetString(asideKey, Preferences.GetString(key));
             Preferences.DeleteKey(key);
+            Preferences.Damage = new(DataFolder.Files.FullPath(Preferences.FileName), IsMadeUpFor: false);
             PlatformLog.Error($"The mock server cannot read {key} and starts afresh; the text is kept as {asideKey}. {failure.Message}");
             return null;
         }

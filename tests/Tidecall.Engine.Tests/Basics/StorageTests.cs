@@ -60,7 +60,8 @@ public sealed class StorageTests : IDisposable
         using var host = new TestHost(folder);
         Assert.Equal(1, Preferences.GetFloat("volume", 1));
         Assert.Contains("damaged", Assert.Single(host.Log).Text);
-        Assert.Equal(text, DataFolder.Files.ReadText(Preferences.FileName + ".damaged2"));
+        Assert.Equal(text, File.ReadAllText(Preferences.Damage!.KeptIn));
+        Assert.False(Preferences.Damage.IsMadeUpFor);
     }
 
     /// <summary>A missing one is also what a kill or a full disk leaves behind just after a damaged one was found.</summary>

@@ -162,6 +162,26 @@ public sealed class TroubleTests
     }
 
     [Fact]
+    public void Who_sails_on_from_the_save_before_is_told_so_once_and_where_the_damaged_one_is_kept()
+    {
+        var folder = Directory.CreateTempSubdirectory("tidecall-").FullName;
+        using (var game = new TestGame(folder).Start())
+            game.CreateHero("Marlow");
+        File.WriteAllText(Path.Combine(folder, Preferences.FileName), "{");
+
+        using (var game = new TestGame(folder).Start())
+        {
+            game.LoadUntil(() => game.Shows("Your saved game was damaged"));
+            Assert.Contains(game.ShownLabels(), label => label.Text.EndsWith($"{Preferences.FileName}.damaged\n{folder}"));
+            game.Tap("All right");
+            game.SelectHero("Marlow");
+            Assert.False(game.Shows("Your saved game was damaged"));
+        }
+
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
     public void Whoever_comes_back_to_a_computer_that_slept_is_welcomed_with_the_catch()
     {
         using var game = new TestGame().Start().ToSea().ClosePopups();

@@ -3,7 +3,7 @@ using Tidecall.Game.Localization;
 
 namespace Tidecall.Game.Session;
 
-/// <summary>Shows the latest server or purchase error, and says when the game cannot be saved.</summary>
+/// <summary>Shows the latest server or purchase error, and says when the game can't be saved, or was saved and can't be read.</summary>
 public sealed class ErrorPanel : NoticePanel
 {
     private static readonly ErrorMessage SaveFailed = new(new ErrorRuleEntry())
@@ -47,12 +47,19 @@ public sealed class ErrorPanel : NoticePanel
 
     protected override void OnUpdate()
     {
-        if (hasToldOfDisk == Preferences.IsFailing || IsCalledFor)
+        if (IsCalledFor)
             return;
 
-        hasToldOfDisk = Preferences.IsFailing;
-        if (hasToldOfDisk)
-            Setup(SaveFailed);
+        if (Preferences.Damage is { } damage)
+        {
+            Setup(SaveDamaged(damage));
+        }
+        else if (hasToldOfDisk != Preferences.IsFailing)
+        {
+            hasToldOfDisk = Preferences.IsFailing;
+            if (hasToldOfDisk)
+                Setup(SaveFailed);
+        }
     }
 
     protected override void OnDestroyed()
@@ -75,6 +82,14 @@ public sealed class ErrorPanel : NoticePanel
         if (standing == Sign && Button.Object.Active)
             OnButtonClick();
     }
+
+    private static ErrorMessage SaveDamaged(PreferencesDamage damage) => new(new ErrorRuleEntry())
+    {
+        TitleKey = "save_damaged_title",
+        MessageKey = damage.IsMadeUpFor ? "save_damaged_content" : "save_lost_content",
+        ExtraText = $"{Path.GetFileName(damage.KeptIn)}\n{Path.GetDirectoryName(damage.KeptIn)}",
+        OnErrorClosed = () => Preferences.Damage = null,
+    };
 
     private static int Gravity(ErrorMessage message) => message.Rule.NeedLogout ? 2 : message.Rule.NeedRestart ? 1 : 0;
 

@@ -9,7 +9,8 @@ namespace Tidecall.Scripted;
 /// <summary>
 /// A player who taps what the guide shows. Left alone, they go back to the sea, and wake one boss after the other and smelt once taught to.
 /// </summary>
-public sealed class Newcomer(TestGame game)
+/// <param name="tremble">Makes their hand tremble.</param>
+public sealed class Newcomer(TestGame game, Random? tremble = null)
 {
     private const float Glance = 0.5f, Stride = 0.1f;
 
@@ -55,11 +56,11 @@ public sealed class Newcomer(TestGame game)
         if (Shown is { } shown)
         {
             Tapped.Add(game.Service<UiElementsRegistry>().GetRegistrationIds(shown).Find(id => id != shown.Id) ?? shown.Id);
-            game.Tap(shown.ButtonRect);
+            Tap(shown.ButtonRect);
         }
         else if (IsSpokenTo)
         {
-            game.Tap(Device.Current.ScreenSize / 2);
+            Tap(Scenes.Find<TutorialDialogOverlay>()!.Object);
         }
         else if (!game.Service<BackButtonBlocker>().Locked || !IsBeingTaught)
         {
@@ -82,7 +83,7 @@ public sealed class Newcomer(TestGame game)
         }
         else if (game.IsInFront(SMItem.SMPopup.AutoSmeltConfirmationPopup))
         {
-            game.Tap(Scenes.Find<AutoSmeltConfirmationPopup>()!.AcceptButton);
+            Tap(Scenes.Find<AutoSmeltConfirmationPopup>()!.AcceptButton.Object);
         }
         else if (game.IsInFront(SMItem.SMPopup.TeamChangePopup) && game.Shows("Ahoy!"))
         {
@@ -99,7 +100,15 @@ public sealed class Newcomer(TestGame game)
         if (Element(id) is not { Interactable: true } button || !button.Object.CanBeTapped())
             return false;
 
-        game.Tap(button);
+        Tap(button.Object);
         return true;
+    }
+
+    private void Tap(SceneObject target)
+    {
+        if (tremble is null)
+            game.Tap(target);
+        else
+            game.Fumble(((UiRect)target).WorldRect.Center, tremble);
     }
 }

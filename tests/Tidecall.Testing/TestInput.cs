@@ -28,10 +28,33 @@ public static partial class TestInput
         host.Release();
     }
 
-    /// <summary>Taps its middle, whatever lies there. Fails if the object isn't shown at all.</summary>
-    public static void Tap(this TestHost host, SceneObject target) => host.Tap(Middle(target));
+    /// <summary>
+    /// Taps its middle, whatever lies there. Fails if the object isn't shown at all. What has just come under the pointer is meant, and
+    /// the tap isn't so hasty as to pass for the rest of the last one.
+    /// </summary>
+    public static void Tap(this TestHost host, SceneObject target)
+    {
+        while (Input.IsRestOfTap(Middle(target)) && target.CanBeTapped())
+            host.Frames();
+        host.Tap(Middle(target));
+    }
 
     public static void Tap(this TestHost host, Component target) => host.Tap(target.Object);
+
+    /// <summary>A tap by a trembling hand: it slips, holds on for long, and often comes down once more.</summary>
+    public static void Fumble(this TestHost host, Vector2 pixel, Random dice)
+    {
+        for (var taps = dice.Next(1, 3); taps > 0; taps--)
+        {
+            host.Press(pixel + Slip());
+            host.Run(dice.NextSingle() * 1.5f, step: 0.05f);
+            host.MovePointer(Input.PointerPosition + Slip());
+            host.Release();
+            host.Run(0.15f + dice.NextSingle() * 0.35f, step: 0.05f);
+        }
+
+        Vector2 Slip() => Vector2.Transform(new Vector2(dice.Next(5, 20), 0), Matrix3x2.CreateRotation(dice.NextSingle() * MathF.Tau));
+    }
 
     public static void Press(this TestHost host, Component target) => host.Press(Middle(target.Object));
 

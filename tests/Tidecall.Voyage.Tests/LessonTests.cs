@@ -27,11 +27,14 @@ public sealed class LessonTests
     [InlineData(ClassType.Tank1)]
     [InlineData(ClassType.Dps2)]
     [InlineData(ClassType.Support1)]
-    [InlineData(ClassType.Support2)]
-    public void A_newcomer_who_taps_what_is_shown_learns_everything_once(ClassType heroClass)
+    [InlineData(ClassType.Support2, true)]
+    public void A_newcomer_who_taps_what_is_shown_learns_everything_once(ClassType heroClass, bool trembles = false)
     {
         using var game = new TestGame { WithTutorials = true }.Start().ToTitle().CreateHero(classType: heroClass);
-        var (player, lost, fights) = (new Newcomer(game), 0, new MessageReceiver<Message.Battle.BattleEnded>());
+        if (trembles)
+            Device.Current.ScreenSize = new Vector2(372, 660);
+        var (player, lost, fights) =
+            (new Newcomer(game, trembles ? new Random(1) : null), 0, new MessageReceiver<Message.Battle.BattleEnded>());
         fights.OnMessage += message => lost += message.BattleInfo.MetaData.IsWon ? 0 : 1;
         game.Service<IMessageHub>().Subscribe(fights);
 

@@ -20,6 +20,7 @@ public sealed class GuideDialog : IContentModule
         body.Add(new UiGroup());
         var layer = body.Tint(Palette.Backdrop.WithAlpha(0.5f));
         layer.TakesTaps = true;
+        layer.Object.Add(new Button());
         var panels = body.Area("Content");
         var slide = panels.Area("Slide");
         var overlay = screen.Add(new TutorialDialogOverlay

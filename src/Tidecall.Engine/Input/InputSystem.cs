@@ -41,6 +41,8 @@ public sealed class InputSystem
     /// <summary>Keys whose press a text field used up: their release is nobody's business either.</summary>
     private HashSet<Key> Swallowed { get; } = [];
 
+    internal bool IsRestOfTap(Vector2 pixel) => router.IsRestOfTap(pixel);
+
     private void Sample()
     {
         frame.Clear();

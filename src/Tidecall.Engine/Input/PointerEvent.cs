@@ -33,6 +33,9 @@ public interface IDragHandler
     /// <summary>It is in flight: a press stops it, and means nothing that lies on it.</summary>
     bool CatchesPress => false;
 
+    /// <summary>As much of this way as it would go along. A press that moves nothing remains a tap.</summary>
+    Vector2 Follow(Vector2 way) => way;
+
     /// <summary>The pointer went down; a drag may follow.</summary>
     void OnPotentialDrag(PointerEvent pointer)
     {

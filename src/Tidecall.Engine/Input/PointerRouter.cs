@@ -3,16 +3,33 @@ namespace Tidecall.Engine;
 /// <summary>Turns the pointer's moves and presses into events for the nearest handlers on or above what it hits.</summary>
 internal sealed class PointerRouter
 {
-    /// <summary>How far a held pointer may slip before it drags, as a share of the window's height.</summary>
-    private const float DragThreshold = 0.01f;
+    private const double DoubleTapSeconds = 0.6;
 
     private readonly List<SceneObject> hovered = [];
     private SceneObject? pressed, clicked, dragged, hoveredCollider, pressedCollider;
     private Vector2 last, pressPosition;
+    private float slack;
     private bool isDragging;
+    private (Canvas? Canvas, Vector2 Place)? tap, lastTap;
+    private double lastTapEnd;
+
+    /// <summary>How many pixels a tap may slip: under a finger, on a touchpad, by a trembling hand.</summary>
+    private static float Slip => Math.Max(24, Device.Current.ScreenSize.Y * 0.02f);
+
+    /// <summary>
+    /// A tap belongs to what the player saw when he decided to tap. So the second half of a double tap means nothing to the page or popup
+    /// that the first has brought to light.
+    /// </summary>
+    public bool IsRestOfTap(Vector2 position) =>
+        lastTap is { } former
+            && Vector2.Distance(position, former.Place) < 2 * Slip
+            && Hit(position)?.GetAbove<Canvas>() != former.Canvas;
 
     public void Hover(Vector2 position)
     {
+        if (Clock.Seconds(TimeBase.Real) - lastTapEnd > DoubleTapSeconds)
+            lastTap = null;
+        position = Steady(position);
         var pointer = At(position);
         var hit = Hit(position);
         for (var i = hovered.Count - 1; i >= 0; i--)
@@ -58,16 +75,22 @@ internal sealed class PointerRouter
         else if (pressed != clicked && IsOnOrBelow(clicked, pressed))
             pressed = null;
 
-        if (dragged?.Components.OfType<IDragHandler>().Any(handler => handler.CatchesPress) == true)
+        var isRest = IsRestOfTap(position);
+        if (isRest || dragged?.Components.OfType<IDragHandler>().Any(handler => handler.CatchesPress) == true)
             pressed = clicked = null;
 
+        // Where nothing else is pressed, a drag follows at once.
+        slack = clicked == null && (pressed == null || pressed == dragged) ? 1 : Slip;
+        tap = (clicked ?? pressed) != null ? (hit?.GetAbove<Canvas>(), position) : null;
+        pressedCollider = isRest ? null : hoveredCollider;
         Send<IPressHandler>(pressed, pointer, static (handler, e) => handler.OnPointerDown(e));
         Send<IDragHandler>(dragged, pointer, static (handler, e) => handler.OnPotentialDrag(e));
-        Send<IPressHandler>(pressedCollider = hoveredCollider, pointer, static (handler, e) => handler.OnPointerDown(e));
+        Send<IPressHandler>(pressedCollider, pointer, static (handler, e) => handler.OnPointerDown(e));
     }
 
     public void Move(Vector2 position)
     {
+        position = Steady(position);
         Hover(position);
         var pointer = At(position);
         last = position;
@@ -76,11 +99,12 @@ internal sealed class PointerRouter
 
         if (!isDragging)
         {
-            if (Vector2.Distance(position, pressPosition) < DragThreshold * Device.Current.ScreenSize.Y)
+            var way = position - pressPosition;
+            if (!dragged.Components.OfType<IDragHandler>().Any(handler => handler.Follow(way).Length() >= slack))
                 return;
 
-            isDragging = true;
-            Send<IDragHandler>(dragged, pointer with { Delta = position - pressPosition }, static (handler, e) => handler.OnBeginDrag(e));
+            (isDragging, slack) = (true, 0);
+            Send<IDragHandler>(dragged, pointer with { Delta = way }, static (handler, e) => handler.OnBeginDrag(e));
             clicked = null;
             Lift(ref pressed, pointer);
         }
@@ -90,10 +114,13 @@ internal sealed class PointerRouter
 
     public void Release(Vector2 position)
     {
+        position = Steady(position);
         var pointer = At(position);
         var click = clicked == Nearest<IClickHandler>(Hit(position)) ? clicked : null;
         var drag = isDragging ? dragged : null;
-        (clicked, dragged, isDragging) = (null, null, false);
+        (clicked, dragged, isDragging, slack) = (null, null, false, 0);
+        if (tap != null)
+            (lastTap, lastTapEnd, tap) = (tap, Clock.Seconds(TimeBase.Real), null);
 
         Lift(ref pressed, pointer);
         Send<IClickHandler>(click, pointer, static (handler, e) => handler.OnClick(e));
@@ -110,6 +137,9 @@ internal sealed class PointerRouter
     public void Turn(Vector2 position, Vector2 notches) =>
         Send<IWheelHandler>(
             Nearest<IWheelHandler>(Hit(position)), At(position) with { Delta = notches }, static (handler, e) => handler.OnWheel(e));
+
+    /// <summary>A held pointer rests where it went down until it has gone further than a tap slips.</summary>
+    private Vector2 Steady(Vector2 position) => Vector2.Distance(position, pressPosition) < slack ? pressPosition : position;
 
     private static void Lift(ref SceneObject? holder, PointerEvent pointer)
     {

@@ -107,6 +107,49 @@ public sealed class PointerTests : UiTest
         Assert.True(list.VerticalPosition < 1);
     }
 
+    [Theory]
+    [InlineData(1400, 0, 20, true)]
+    [InlineData(1400, 0, 60, false)]
+    [InlineData(1400, 50, 3, true)]
+    [InlineData(300, 0, 60, true)]
+    public void APressThatScrollsNothingIsATap(float length, float slipX, float slipY, bool isTap)
+    {
+        Device.Current.ScreenSize = new Vector2(372, 660);
+        var (list, row, clicks) = (List(), new Button(), 0);
+        row.Clicked += () => clicks++;
+        list.Content.SetSize(Axis.Vertical, length);
+        Box(list.Content, 0, 0, 200, length, Solid(), row);
+        Host.Run(2);
+
+        var place = new Vector2(10, 50);
+        Host.Drag(place, place + new Vector2(slipX, slipY));
+        Assert.Equal((isTap ? 1 : 0, isTap), (clicks, list.VerticalPosition == 1));
+    }
+
+    [Theory]
+    [InlineData(0.15f, 20, true)]
+    [InlineData(0.5f, 20, true)]
+    [InlineData(0.15f, 300, false)]
+    [InlineData(0.7f, 0, false)]
+    public void TheRestOfADoubleTapMeansNothingToWhatTheFirstHasBroughtToLight(float pause, float distance, bool isLost)
+    {
+        var (below, above, clicks) = (new Button(), new Button(), 0);
+        Box(Root, 0, 0, 600, 600, Solid(), below);
+        var card = Box(Root, 0, 0, 600, 600, new Canvas());
+        Box(card, 0, 0, 600, 600, Solid(), above);
+        above.Clicked += () => card.Active = false;
+        below.Clicked += () => (card.Active, clicks) = (true, clicks + 1);
+
+        Host.Tap(Inside);
+        Host.Run(pause - 2 * TestHost.FrameSeconds);
+        Host.Tap(Inside + new Vector2(distance, 0));
+        Assert.Equal((isLost ? 0 : 1, !isLost), (clicks, card.Active));
+
+        Host.Run(1);
+        Host.Tap(Inside);
+        Assert.Equal(isLost, card.Active);
+    }
+
     [Fact]
     public void APressThatStopsAListInFlightPressesNothingOnIt()
     {

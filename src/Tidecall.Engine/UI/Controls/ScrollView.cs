@@ -85,6 +85,8 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
 
     public void Stop() => Velocity = wheelRest = Vector2.Zero;
 
+    public virtual Vector2 Follow(Vector2 way) => new(Range.X > 0 ? way.X * Freedom.X : 0, Range.Y > 0 ? way.Y * Freedom.Y : 0);
+
     public virtual void OnPotentialDrag(PointerEvent pointer) => Stop();
 
     public virtual void OnBeginDrag(PointerEvent pointer)

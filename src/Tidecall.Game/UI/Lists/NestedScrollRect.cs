@@ -13,6 +13,8 @@ public class NestedScrollRect : ScrollView
 
     public override bool CatchesPress => base.CatchesPress || parentScroll?.CatchesPress == true;
 
+    public override Vector2 Follow(Vector2 way) => IsForParent(Vector2.Abs(way)) ? parentScroll!.Follow(way) : base.Follow(way);
+
     public override void OnPotentialDrag(PointerEvent pointer)
     {
         base.OnPotentialDrag(pointer);

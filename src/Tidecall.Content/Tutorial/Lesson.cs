@@ -24,7 +24,7 @@ public sealed class Lesson(string name, string title)
     private static readonly Rect NameRoom = new(0, -10, 44, 44);
 
     private readonly GraphBuilder<TutorialGraph> graph = new(new TutorialGraph { Name = name });
-    private readonly List<PrerequesiteNode> conditions = [];
+    private readonly List<PrerequesiteNode> conditions = [], goals = [];
     private readonly List<SequentialNode> actions = [];
     private TutorialStepNode? prelude;
     private int linesSaid;
@@ -34,15 +34,19 @@ public sealed class Lesson(string name, string title)
     /// <summary>Not before one of the hero's numbers has reached a value.</summary>
     public Lesson From(string number, long value)
     {
-        var compare = new CompareIntPrerequisiteNode { Type = CompareType.MoreOrEqual };
-        Feed(compare, nameof(compare.Left), new CharacterStateStatsValueNode { Property = new() { Property = number } });
-        Feed(compare, nameof(compare.Right), new IntValueNode { Value = value });
-        conditions.Add(compare);
+        conditions.Add(AtLeast(number, value));
         return this;
     }
 
     /// <summary>Only while something is true of the hero.</summary>
     public Lesson If(string fact) => From(fact, 1);
+
+    /// <summary>It counts as learned when this is no longer true of the hero. The player is free to see to that in his own time.</summary>
+    public Lesson UntilNot(string fact)
+    {
+        goals.Add(Not(AtLeast(fact, 1)));
+        return this;
+    }
 
     /// <summary>When its conditions come true during play, it first lets the popup that announces this come and go.</summary>
     public Lesson After(string popup, params TriggerNode[] orElse)
@@ -101,11 +105,19 @@ public sealed class Lesson(string name, string title)
     {
         // Often enough to begin before other news.
         var often = new PeriodicTriggerNode { Interval = 0.2f };
-        var start = StepOn([.. NothingElseIsGoingOn(), new MayTellPrerequisiteNode(), .. conditions], often);
+        var start = StepOn([.. NothingElseIsGoingOn(), new MayTellPrerequisiteNode(), .. conditions], [often]);
         if (prelude is not null)
             graph.Chain(prelude, start);
-        graph.Chain([start, Blocking(true), .. actions, new TutorialStepNode { StepId = name }, Blocking(false)]);
+        var end = StepOn(goals, [new InstantTriggerNode(), new CharacterStateStatsChangeTriggerNode()], name);
+        graph.Chain([start, Blocking(true), .. actions, Blocking(false), end]);
         return graph.Build();
+    }
+
+    private CompareIntPrerequisiteNode AtLeast(string number, long value)
+    {
+        var compare = new CompareIntPrerequisiteNode { Type = CompareType.MoreOrEqual };
+        Feed(compare, nameof(compare.Left), new CharacterStateStatsValueNode { Property = new() { Property = number } });
+        return Feed(compare, nameof(compare.Right), new IntValueNode { Value = value });
     }
 
     private static MechanicsAvailabilityPrerequisiteNode Mechanic(string mechanic, bool available) =>
@@ -141,9 +153,9 @@ public sealed class Lesson(string name, string title)
     private NotPrerequisiteNode Not(PrerequesiteNode fact) =>
         Feed(new NotPrerequisiteNode(), nameof(NotPrerequisiteNode.PrerequisiteNode), fact);
 
-    private TutorialStepNode StepOn(IEnumerable<PrerequesiteNode> prerequisites, params TriggerNode[] triggers)
+    private TutorialStepNode StepOn(IEnumerable<PrerequesiteNode> prerequisites, TriggerNode[] triggers, string id = "")
     {
-        var (step, all) = (new TutorialStepNode(), new AndPrerequisiteNode());
+        var (step, all) = (new TutorialStepNode { StepId = id }, new AndPrerequisiteNode());
         foreach (var prerequisite in prerequisites)
             Feed(all, nameof(all.ListPrerequisiteNodes), prerequisite);
         foreach (var trigger in triggers)

@@ -34,7 +34,8 @@ public sealed class Lessons : IContentModule
         new Lesson("smelting", "Too much stuff").AfterBoss(2).If(nameof(Hero.CanDoAutoSmelt))
             .Say(OriskaThinking, "You've outgrown half of this. Melt it down to tide dust, and it serves you once more.")
             .Show(InventoryButton)
-            .Show(AutoSmeltGearButton),
+            .Show(AutoSmeltGearButton)
+            .UntilNot(nameof(Hero.CanDoAutoSmelt)),
 
         new Lesson("workshop", "The workshop").AfterBoss(3).If(nameof(Hero.CanDoAutoEnhance))
             .Say(OriskaThinking, "Dust and coins make a slot stronger, and it stays strong whatever you put in it.")

@@ -94,6 +94,26 @@ public sealed class TooltipTests : IDisposable
         Assert.Empty(Shown);
     }
 
+    [Fact]
+    public void OneThatIsStillArrivingEndsWithTheNextPageOrPopupOrTheBackKeyButNotWithTheTapThatAsked()
+    {
+        object[] ends =
+        [
+            new Message.ScreenManager.PopupShown(new ConfirmationPopup()), new Message.ScreenManager.PageShown(new PageProbe()),
+            new Message.UserInput.OnBackButtonPressed(),
+        ];
+        foreach (var end in ends)
+        {
+            button.Tooltip.SetData(new First(), 1);
+            host.Tap(button);
+            host.Run(0.1f);
+            Assert.Single(Shown);
+            host.Hub.PublishMessage(end);
+            host.Run(0.4f);
+            Assert.Empty(Shown);
+        }
+    }
+
     [Theory]
     [InlineData(0.1f)]
     [InlineData(0.5f)]

@@ -3,10 +3,10 @@ using static Tidecall.Game.UI.TooltipOrientation;
 
 namespace Tidecall.Game.UI;
 
-/// <summary>Shows the tooltip that anybody asks for beside its caller, until the next tap, the next popup or for a while.</summary>
+/// <summary>Shows the tooltip that anybody asks for beside its caller, until the next tap, the next page or popup, or for a while.</summary>
 public sealed class TooltipCanvas : ComponentSubscriber,
     IMessageReceiver<Message.Ui.ShowTooltip>, IMessageReceiver<Message.UserInput.OnBackButtonPressed>,
-    IMessageReceiver<Message.ScreenManager.PopupShown>
+    IMessageReceiver<Message.ScreenManager.PopupShown>, IMessageReceiver<Message.ScreenManager.PageShown>
 {
     /// <summary>A tooltip lies over everything that the back key could close.</summary>
     private const int Priority = 30;
@@ -23,7 +23,7 @@ public sealed class TooltipCanvas : ComponentSubscriber,
     [Inject] private Model model = null!;
     private Func<CancellationToken> getCancellationToken = () => default;
     private Action<TooltipView>? onTooltipInstantiated;
-    private TooltipData nextTooltip = null!;
+    private TooltipData? nextTooltip;
     private TooltipView? arriving;
     private Task hiding = Task.CompletedTask;
     private bool isRequested;
@@ -49,17 +49,24 @@ public sealed class TooltipCanvas : ComponentSubscriber,
 
     public MessageAction OnMessageReceived(Message.UserInput.OnBackButtonPressed message, bool consumed)
     {
-        if (consumed || activeTooltips.Count == 0)
+        if (consumed || (activeTooltips.Count == 0 && arriving is null))
             return MessageAction.Ignored;
 
-        StartHiding();
+        End();
         return MessageAction.Consumed;
     }
 
     // It would lie over the popup.
     public MessageAction OnMessageReceived(Message.ScreenManager.PopupShown message, bool consumed)
     {
-        StartHiding();
+        End();
+        return MessageAction.Ignored;
+    }
+
+    // What it belongs to is gone.
+    public MessageAction OnMessageReceived(Message.ScreenManager.PageShown message, bool consumed)
+    {
+        End();
         return MessageAction.Ignored;
     }
 
@@ -86,19 +93,21 @@ public sealed class TooltipCanvas : ComponentSubscriber,
             isRequested = false;
         }
 
-        if (GetView(nextTooltip.GetType()) is not { } view)
+        if (nextTooltip is not { } next)
+            return;
+
+        if (GetView(next.GetType()) is not { } view)
         {
-            Assert.Fail($"Could not find a tooltip for type {nextTooltip.GetType().Name}");
+            Assert.Fail($"Could not find a tooltip for type {next.GetType().Name}");
             return;
         }
 
+        DropArriving();
         using var run = showing.Start(getCancellationToken());
-        if (arriving is not null)
-            PutAway(arriving);
         arriving = view;
         try
         {
-            await Show(view, caller, run.Token);
+            await Show(view, next, caller, run.Token);
         }
         finally
         {
@@ -149,17 +158,33 @@ public sealed class TooltipCanvas : ComponentSubscriber,
 
     private void StartHiding() => HideActiveTooltips(getCancellationToken()).Forget();
 
+    /// <summary>With what is only arriving, which a tap leaves alone: it may be the one that has asked for it.</summary>
+    private void End()
+    {
+        nextTooltip = null;
+        DropArriving();
+        StartHiding();
+    }
+
+    private void DropArriving()
+    {
+        showing.Cancel();
+        if (arriving is not null)
+            PutAway(arriving);
+        arriving = null;
+    }
+
     private async Task HideAll(CancellationToken token)
     {
         await Task.WhenAll(activeTooltips.Select(view => Hide(view, token)));
         activeTooltips.Clear();
     }
 
-    private async Task Show(TooltipView view, UiRect caller, CancellationToken token)
+    private async Task Show(TooltipView view, TooltipData data, UiRect caller, CancellationToken token)
     {
         CanvasGroup.Alpha = 0;
         view.Object.Active = true;
-        await view.Initialize(nextTooltip, token);
+        await view.Initialize(data, token);
         await Wait.NextFrame(token);
         if (!caller.Exists())
             return;
@@ -169,7 +194,7 @@ public sealed class TooltipCanvas : ComponentSubscriber,
         view.Content.LocalScale = Vector3.UnitZ;
         await Animate(view, ShowScales, ShowAnimationsSpeed, token);
         activeTooltips.Add(view);
-        autoClose.Start(nextTooltip.OverrideDefaultDuration ?? model.Settings.TooltipAutoCloseTime, StartHiding, getCancellationToken());
+        autoClose.Start(data.OverrideDefaultDuration ?? model.Settings.TooltipAutoCloseTime, StartHiding, getCancellationToken());
     }
 
     private async Task Hide(TooltipView view, CancellationToken token)

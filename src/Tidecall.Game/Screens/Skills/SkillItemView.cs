@@ -86,6 +86,14 @@ public sealed class SkillItemView : ItemView
         DragInputReader.OnDragEnded += () => OnSkillDragEnd?.Invoke();
     }
 
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+
+        // The glow would stand still until the next swap.
+        SwapVfx.Finish();
+    }
+
     private void ShowLifted(bool isLifted)
     {
         DragShadow.Active = isLifted;

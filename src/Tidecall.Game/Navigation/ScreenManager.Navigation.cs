@@ -163,9 +163,11 @@ public sealed partial class ScreenManager
         var item = stack.LiveItemOf(stack[position]);
         stack.RemoveAt(position);
         List<ActiveItem> leaving = item is null || stack.Shows(item.Name) ? [] : [item];
+        var above = stack.Skip(position).Select(stack.LiveItemOf).OfType<ActiveItem>();
         if (transition.HidesOldStateFirst)
             leaving.ForEach(PutInWaiting);
-        yield return transition.Animate(handlers, rebuilt, leaving, [.. rebuilt, .. leaving], goingForward: false);
+        yield return transition.Animate(
+            handlers, rebuilt, leaving, [.. stack.ItemsVisibleAt(position - 1), .. leaving, .. above], goingForward: false);
 
         rebuilt.ForEach(each => each.CurrentPhase = ItemPhase.Background);
         if (!transition.HidesOldStateFirst)

@@ -91,6 +91,17 @@ public sealed class StackTests : NavigationFixture
     }
 
     [Fact]
+    public void WhatIsMadeAnewUnderTheFrontItemIsDrawnUnderIt()
+    {
+        Stack("A B T");
+        Manager.DoOnDemandUnloads();
+        Manager.RemoveStateFromStack("B", TransitionType.Fade);
+        Settle();
+
+        Assert.Equal("A T", Shown);
+    }
+
+    [Fact]
     public void ARecordIsRemovedOnlyWhileHiddenAndGoingBackThenSkipsIt()
     {
         Stack("A B C");

@@ -216,16 +216,18 @@ public sealed class BattleScheduleTests : ScriptedRig
     [Theory]
     [InlineData("bob")]
     [InlineData("cat")]
-    public void ABattleBesideAMateWhomNobodyKnowsYetWaitsForTheTeamAndWhoCameForHimFightsInHisPlace(string newcomer)
+    [InlineData(null)]
+    public void ABattleBesideAMateWhomNobodyKnowsYetWaitsForTheTeamAndWhoCameForHimFightsInHisPlace(string? newcomer)
     {
         Sail(Battle("b1"));
         var battle = Battle("b2", startsIn: 20);
         battle.TeamEntities.Add(new GetCurrentBattleReply.Types.EntityData { Id = "bob" });
         Server.Answer<GetCurrentBattleRequest>(battle);
-        Team.Characters.Add(Mate(newcomer));
+        if (newcomer is not null)
+            Team.Characters.Add(Mate(newcomer));
         Skip(13);
         Assert.Equal("b2", Battles.CurrentBattle?.MetaData.BattleId);
-        Assert.Equal(["ann", newcomer], Battles.CurrentBattle!.Data.PlayerTeamData.Entities.Select(entity => entity.ID));
+        Assert.Equal(newcomer is null ? ["ann"] : ["ann", newcomer], Battles.CurrentBattle!.Data.PlayerTeamData.Entities.Select(entity => entity.ID));
     }
 
     [Fact]

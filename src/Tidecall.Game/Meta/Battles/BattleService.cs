@@ -234,8 +234,8 @@ public sealed partial class BattleService(
         }
     }
 
-    // A mate who has just come aboard is in the battle before the client has heard of him. Whoever is still unknown then has left, and the
-    // mate who came for him fights in his place.
+    // A mate who has just come aboard is in the battle before the client has heard of him. Whoever is still unknown then has left. The mate
+    // who came for him fights in his place, if there is one.
     private async Task MeetCrew(GetCurrentBattleReply reply)
     {
         var crew = teamService.MemberById;
@@ -245,9 +245,14 @@ public sealed partial class BattleService(
         Logger.LogRelease(LogLevel.Warning, $"Battle {reply.Id} has members whom the team doesn't have yet.");
         await teamService.RequestUpdateTeam(overrideCurrentStage: false).Briefly(BriefWait, requests.Token);
         crew = teamService.MemberById;
-        var newcomers = crew.Keys.Except(reply.TeamEntities.Select(fighter => fighter.Id));
-        foreach (var (fighter, newcomer) in reply.TeamEntities.Where(fighter => !crew.ContainsKey(fighter.Id)).Zip(newcomers).ToList())
-            fighter.Id = newcomer;
+        var newcomers = new Queue<string>(crew.Keys.Except(reply.TeamEntities.Select(fighter => fighter.Id)));
+        foreach (var stranger in reply.TeamEntities.Where(fighter => !crew.ContainsKey(fighter.Id)).ToList())
+        {
+            if (newcomers.TryDequeue(out var newcomer))
+                stranger.Id = newcomer;
+            else
+                reply.TeamEntities.Remove(stranger);
+        }
     }
 
     private void ScheduleNextRequest(long serverWishMs)

@@ -1,3 +1,4 @@
+using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.UI;
 using Tidecall.Proto;
@@ -14,6 +15,8 @@ public sealed class Player : ComponentSubscriber,
     [Inject] private readonly CameraManager cameraManager = null!;
     [Inject] private readonly IVoyage voyage = null!;
     [Inject] private readonly ISeaSounds sounds = null!;
+    [Inject] private readonly Model model = null!;
+    [Inject] private readonly Logger logger = null!;
 
     private HashSet<string> crew = [];
 
@@ -74,7 +77,18 @@ public sealed class Player : ComponentSubscriber,
 
     private async Task SetSail()
     {
-        await SetupBoats();
+        // Before the models come, so that nobody sees it.
+        var setup = SetupBoats();
+        var placeOf = Formation.Of(voyage.Team, model, logger);
+        foreach (var boat in ListAllBoats)
+        {
+            if (boat.TeamMemberSummary is not { } member)
+                continue;
+            boat.Object.LocalPosition = placeOf(member);
+            boat.PickNextTargetPosition();
+        }
+
+        await setup;
         voyage.StartBattles(ListAllBoats);
         SetCurrentState(State.Sailing);
     }

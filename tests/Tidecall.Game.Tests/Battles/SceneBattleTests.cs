@@ -310,6 +310,22 @@ public sealed class SceneBattleTests
     }
 
     [Theory]
+    [InlineData(29, "Stage: 30")]
+    [InlineData(30, "")]
+    public void AVictoryRaisesTheNumberOfTheNextStageIfThereIsOne(int stage, string expected)
+    {
+        using var sea = new SeaRig();
+        sea.Game.JumpToStage(stage);
+        var (raised, battle) = ("", sea.Script.Plan(new PlannedBattle(BattleType.Boss) { CrewAttack = 400 }));
+        sea.UntilSecond(battle, 0);
+        sea.Game.Stepped += () =>
+            raised = sea.Game.Service<StageProgressionTextController>() is { IsPlaying: true } text ? text.Text.Text : raised;
+        sea.UntilEnd(battle);
+        sea.Game.Run(3);
+        Assert.Equal(expected, raised);
+    }
+
+    [Theory]
     [InlineData(-2)]
     [InlineData(2)]
     public void ABattleThatReplacesAnotherIsFoughtBeforeItIsPaid(double at)

@@ -14,7 +14,6 @@ public sealed class StageProgressionTextController : ComponentSubscriber, IMessa
     [Inject] private readonly AudioService audioService = null!;
 
     private Tween? animationTween;
-    private int? lastStage;
 
     public Label Text { get; init; } = null!;
     public SceneObject SplashVfxContainer { get; init; } = null!;
@@ -42,18 +41,14 @@ public sealed class StageProgressionTextController : ComponentSubscriber, IMessa
 
     public MessageAction OnMessageReceived(Message.ScreenManager.PopupHidden message, bool consumed)
     {
-        var wasBossBeaten = message.Element is BossFightResultPopup { IsWon: true } && !worldManager.IsInRegionTransition;
-        var stage = mainStageService.CurrentStage.StageNumber;
-
-        // After the last boss the fleet stays where it is.
-        if ((wasBossBeaten || message.Element.Name == SMItem.SMPopup.RegionUnlockedPopup) && stage != lastStage)
-            Play(stage);
+        var wasStageWon = message.Element is BossFightResultPopup { LeadsOn: true } && !worldManager.IsInRegionTransition;
+        if (wasStageWon || message.Element.Name == SMItem.SMPopup.RegionUnlockedPopup)
+            Play(mainStageService.CurrentStage.StageNumber);
         return MessageAction.Ignored;
     }
 
     public void Play(int stageNumber)
     {
-        lastStage = stageNumber;
         animationTween?.Kill();
         Hide();
         IsPlaying = true;

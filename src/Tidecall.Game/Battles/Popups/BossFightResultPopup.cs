@@ -49,8 +49,8 @@ public sealed class BossFightResultPopup : StandardFlowPopup, IRewardPopup
 
     public IRewardPopupData? RewardData => current;
 
-    // The last stage's boss can be beaten again and again, which raises nothing.
-    private bool LeadsOn => IsWon && current!.Battle.MetaData.StageId != current.Battle.StateUpdateAfterBattle.StageIdAfterBattle;
+    /// <summary>The last stage's boss can be beaten again and again, and the fleet stays where it is.</summary>
+    public bool LeadsOn => IsWon && current!.Battle.MetaData.StageId != current.Battle.StateUpdateAfterBattle.StageIdAfterBattle;
 
     public override void OnCreation(string myName)
     {

@@ -14,13 +14,13 @@ using State = Tidecall.Game.Battles.NormalBattleController.State;
 namespace Tidecall.Voyage.Tests;
 
 /// <summary>
-/// Watches a whole game and notes whatever happens at sea at the same time as something else, bosses who are not told of once, and gifts
-/// that are paid late.
+/// Watches a whole game and notes whatever happens at sea at the same time as something else, whatever comes before the welcome, bosses who
+/// are not told of once and with their treasure, new seas without their portal or card, and rewards that are paid late.
 /// </summary>
 public sealed class SeaWatch
 {
     // In seconds. Behind a card that is left open for longer, the fleet may fight.
-    private const float LongestWaitForCard = 30, LongestWaitForGift = 120, LongestWaitForResult = 60;
+    private const float LongestWaitForCard = 30, LongestWaitForPay = 120, LongestWaitForResult = 60, LongestWaitForSea = 180;
     private const float LongestIdleSea = 20, LongestPortal = 0.3f, LongestDrift = 2.5f, LongestEnding = 10;
 
     private static readonly string[] Cards =
@@ -34,15 +34,22 @@ public sealed class SeaWatch
     private readonly List<string> log = [], faults = [];
     private readonly Dictionary<DateTime, Boss> bosses = [];
     private readonly Dictionary<string, float> since = [];
+
+    // The sea that each hero knows to be in.
+    private readonly Dictionary<string, string> knownSeas;
     private string front = "";
     private object? covered;
     private StartBattleInfo? latest;
     private DateTime lastBegun;
-    private bool isFightExcused;
+    private bool isFightExcused, wasTeaching, wasWelcomed;
+    private ScreenManager? session;
+    private (WorldManager World, Color Haze, bool IsPortal) lastSight;
+    private Color hazeBeforePortal;
 
-    public SeaWatch(TestGame game)
+    /// <param name="before">Of the same player's last session.</param>
+    public SeaWatch(TestGame game, SeaWatch? before = null)
     {
-        this.game = game;
+        (this.game, knownSeas) = (game, before?.knownSeas ?? []);
         var shown = new MessageReceiver<Message.ScreenManager.PopupShown>();
         shown.OnMessage += message => Open(message.Element.Name);
         game.Service<IMessageHub>().Subscribe(shown, 1000);
@@ -54,7 +61,15 @@ public sealed class SeaWatch
 
     public int Fights { get; private set; }
 
+    /// <summary>Then there is always a fight, and no card has a time of its own.</summary>
+    public bool IsServerEarly { get; init; }
+
     private DateTime Now => game.Service<ITimeProvider>().GetTime();
+
+    private string Sea => Env.Loc.GetTranslation(game.Service<MainStageService>().CurrentRegion.Title);
+
+    private bool IsWelcomeDue => front != Popup.AfkRewardsPopup
+        && game.Service<RewardsService>().Rewards.Any(reward => reward.RewardContext?.Source == RewardSource.Afk);
 
     public void Note(string text) => log.Add($"{Clock.Time - start,7:0.0} {text}");
 
@@ -80,14 +95,18 @@ public sealed class SeaWatch
     private void Open(string card)
     {
         Note($"opens {card}");
-        var told = (Scenes.Find<BossFightResultPopup>()?.RewardData as BossFightResultPopup.Argument)?.Battle.MetaData;
-        var sea = Scenes.Find<RegionUnlockedPopup>()?.TextRegionName.Text;
+        var result = Scenes.Find<BossFightResultPopup>()?.RewardData as BossFightResultPopup.Argument;
+        var (told, sea) = (result?.Battle.MetaData, Scenes.Find<RegionUnlockedPopup>()?.TextRegionName.Text);
         if (card == Popup.TeamChangePopup)
         {
             // Only the server knows whether a battle that was under way goes on with the new crew, and whoever asks may get another.
             isFightExcused = game.Service<BattleService>().LastBattle?.MetaData.EndDateTime > Now;
             covered = front == Popup.BossFightResultPopup ? told : front == Popup.RegionUnlockedPopup ? sea : null;
         }
+
+        if (card == Popup.AfkRewardsPopup && wasWelcomed)
+            Fault("A second welcome");
+        wasWelcomed |= card == Popup.AfkRewardsPopup;
 
         if (!Cards.Contains(card) || Env.Di.TryResolve<MainBattleManager>() is not { NormalBattleController: var fight })
             return;
@@ -97,14 +116,20 @@ public sealed class SeaWatch
         {
             var boss = bosses.GetValueOrDefault(told.StartDateTime) ?? new(told, WasWatched: false, Cards: 0);
             bosses[told.StartDateTime] = boss with { Cards = boss.Cards + 1 };
+            if (told.IsWon && result!.Reward is null)
+                Fault($"The victory of {told.StartDateTime:HH:mm:ss} has no treasure");
         }
 
         var isItsOwn = card == Popup.BossFightResultPopup && fight.CurrentBattle?.MetaData.StartDateTime == told?.StartDateTime;
-        if (IsFight(fight.CurrentState) && !isItsOwn && game.Service<ScreenManager>().IsVisible(Page.BoatingScreen))
+        if (IsFight(fight.CurrentState) && !isItsOwn && !IsServerEarly && game.Service<ScreenManager>().IsVisible(Page.BoatingScreen))
             Fault($"{card} over a fight");
-        if (card == Popup.RegionUnlockedPopup && sea is not null && !sea.Equals(covered)
-            && sea != Env.Loc.GetTranslation(game.Service<MainStageService>().CurrentRegion.Title))
+        if (card != Popup.RegionUnlockedPopup || sea is null || sea.Equals(covered))
+            return;
+        if (sea != Sea)
             Fault($"The card of another sea, {sea}");
+        if (sea == knownSeas.GetValueOrDefault(game.Hero.Id))
+            Fault($"The card of a sea that he knows, {sea}");
+        knownSeas[game.Hero.Id] = sea;
     }
 
     private void Look()
@@ -112,11 +137,37 @@ public sealed class SeaWatch
         var top = ScreenManager.Instance?.GetTopmostItemName() ?? "";
         if (top != front)
             (front, FrontSince) = (top, Clock.Time);
-        if (Env.Di.TryResolve<MainBattleManager>() is not { } main || Env.Di.TryResolve<WorldManager>() is not { } world)
+        if (session != ScreenManager.Instance)
+            BeginSession();
+        if (Env.Di.TryResolve<MainBattleManager>() is not { } main || Env.Di.TryResolve<WorldManager>() is not { IsInitialized: true } world)
             return;
 
-        var (fight, current) = (main.NormalBattleController, game.Service<BattleService>().CurrentBattle);
         var isAtSea = game.Service<ScreenManager>().IsVisible(Page.BoatingScreen);
+        if (!IsServerEarly)
+            LookAtFights(main, world, isAtSea);
+        LookAtSeas(world, isAtSea);
+        var isTeaching = game.Service<MechanicsAvailabilityService>().IsTeaching;
+        if (isTeaching && !wasTeaching && IsWelcomeDue)
+            Fault("A lesson before the welcome");
+        wasTeaching = isTeaching;
+        foreach (var reward in Env.MockServerDi!.Resolve<MockPlayerStateStorage>().ActiveCharacter.Backpack.Rewards)
+        {
+            var isDue = Now >= TimeUtils.UtcTimeMs(reward.AvailableAt);
+            Limit($"{reward.RewardContext?.Source} {reward.Id} unpaid", isDue, LongestWaitForPay);
+        }
+    }
+
+    /// <summary>Whoever has gone away needs no news of the fights that he has left.</summary>
+    private void BeginSession()
+    {
+        (session, wasWelcomed) = (ScreenManager.Instance, false);
+        foreach (var left in bosses.Values.ToList())
+            bosses[left.Facts.StartDateTime] = left with { WasWatched = false };
+    }
+
+    private void LookAtFights(MainBattleManager main, WorldManager world, bool isAtSea)
+    {
+        var (fight, current) = (main.NormalBattleController, game.Service<BattleService>().CurrentBattle);
         if (current is not null && current != latest)
             Note($"battle {current.MetaData.BattleType} at {current.MetaData.StartDateTime:HH:mm:ss}, under {front}");
         latest = current ?? latest;
@@ -134,15 +185,33 @@ public sealed class SeaWatch
             var isCovered = Cards.Contains(front) || front == Popup.TeamChangePopup;
             if (isCovered && !isFightExcused && Clock.Time - FrontSince < LongestWaitForCard)
                 Fault($"A fight under {front}");
+            if (IsWelcomeDue)
+                Fault("A fight before the welcome");
         }
 
-        Limit("A portal over a fight", isFight && Scenes.Find<PortalController>()?.Portal.Active == true, LongestPortal);
+        Limit("A portal over a fight", isFight && lastSight.IsPortal, LongestPortal);
         Limit(
             "The fleet sails on in a fight",
             isFight && fight.CurrentState == State.Battle && world.CurrentSpeed > 5 && front == Page.BoatingScreen, LongestDrift);
         Limit("An idle sea", front == Page.BoatingScreen && current is null && !main.IsSeaTaken, LongestIdleSea);
-        foreach (var reward in Env.MockServerDi!.Resolve<MockPlayerStateStorage>().ActiveCharacter.Backpack.Rewards)
-            Limit($"Gift {reward.Id} unpaid", reward.RewardContext?.Source == RewardSource.QorvGift, LongestWaitForGift);
+    }
+
+    /// <summary>The way into another sea leads through a portal, and a card tells its name.</summary>
+    private void LookAtSeas(WorldManager world, bool isAtSea)
+    {
+        knownSeas.TryAdd(game.Hero.Id, Sea);
+        Limit($"No card of {Sea}", knownSeas[game.Hero.Id] != Sea, LongestWaitForSea);
+
+        var (former, haze) = (lastSight, RenderWorld.Current.Atmosphere!.Haze);
+        lastSight = (world, haze, Scenes.Find<PortalController>()?.Portal.Active == true);
+        if (former.World != world)
+            return;
+        if (haze != former.Haze && isAtSea && !former.IsPortal)
+            Fault($"The sea changes in plain view, under {front}");
+        if (lastSight.IsPortal && !former.IsPortal)
+            hazeBeforePortal = haze;
+        if (former.IsPortal && !lastSight.IsPortal && haze == hazeBeforePortal)
+            Fault("A portal into the same sea");
     }
 
     /// <summary>Notes once for each time that it lasts too long.</summary>

@@ -48,13 +48,15 @@ public sealed class MockCharacterHandler(MockInventoryHandler inventory) : MockR
     public IMessage Handle(CheckNameAvailabilityRequest request) =>
         new CheckNameAvailabilityReply { Available = request.Name != "NotAvailable" };
 
+    /// <summary>Whoever goes away again without having taken his catch finds one welcome for both times.</summary>
     private void RewardAbsence(TimeSpan absence)
     {
-        Character.LastAfkDuration = (long)absence.TotalMilliseconds;
+        var untaken = Character.Backpack.Rewards.RemoveAll(reward => reward.RewardContext?.Source == RewardSource.Afk);
+        Character.LastAfkDuration = (long)absence.TotalMilliseconds + (untaken > 0 ? Character.LastAfkDuration : 0);
         inventory.GenerateReward(RewardSource.Afk,
         [
-            new StackableInventoryItem(Model.Settings.SoftCurrencyItem.Id, IdleCoins),
-            new StackableInventoryItem(Model.Settings.ExperienceItem.Id, IdleExperience),
+            new StackableInventoryItem(Model.Settings.SoftCurrencyItem.Id, IdleCoins * (untaken + 1)),
+            new StackableInventoryItem(Model.Settings.ExperienceItem.Id, IdleExperience * (untaken + 1)),
         ]);
     }
 }

@@ -102,7 +102,7 @@ public sealed partial class NormalBattleController : BattleControllerBase, IMess
     public MessageAction OnMessageReceived(Message.Battle.BattleEndTime message, bool consumed)
     {
         var battle = message.BattleInfo;
-        var isShown = CurrentState == State.Battle && CurrentBattle!.MetaData.StartDateTime == battle.MetaData.StartDateTime;
+        var isShown = CurrentState == State.Battle && battle.IsSameFightAs(CurrentBattle);
         (CurrentState == State.Battle ? GuardOvertime() : ForceStopBattle()).Forget();
 
         // A boss's reward is only handed over with its result, so that is shown even if the player missed the fight. A defeat before the

@@ -33,8 +33,9 @@ public sealed partial class BattleService(
     private LruCache<string, StartBattleInfo> battleInfoById = new(capacity: 1);
     private Action<StartBattleInfo>? listeners;
     private GetCurrentBattleReply? lastQuickBattleReply;
-    private DateTime nextBattleRequestTime = DateTime.MaxValue, bossChallengeTime, lastEnded;
-    private bool isWaitingForReply, isEndingBattle;
+    private DateTime nextBattleRequestTime = DateTime.MaxValue, bossChallengeTime;
+    private StartBattleInfo? lastEnded;
+    private bool isAsking, isAnswerDue, isEndingBattle;
 
     public event Action? OnBossChallengeRefused;
 
@@ -42,7 +43,7 @@ public sealed partial class BattleService(
     public StartBattleInfo? CurrentBattle { get; private set; }
 
     /// <summary>There is a current battle, or there may be one: only the server's next answer will tell.</summary>
-    public bool IsBattleAtSea => CurrentBattle is not null || isWaitingForReply || IsFightCutShort;
+    public bool IsBattleAtSea => CurrentBattle is not null || isAsking || isAnswerDue;
 
     /// <summary>The battle of the latest reply, also after its end.</summary>
     public StartBattleInfo? LastBattle { get; private set; }
@@ -54,16 +55,6 @@ public sealed partial class BattleService(
     public bool ScheduledBossFight { get; private set; }
 
     public bool AreBattlesRequestable { get; private set; }
-
-    // Called, or in the wake of a quick battle.
-    private bool IsBossNext => ScheduledBossFight || Character.AutoBossChallengesCount > 0;
-
-    // Only the server knows whether it goes on with the new crew.
-    private bool IsFightCutShort => CurrentBattle is null && ServerTime < LastBattle?.MetaData.EndDateTime;
-
-    // Whoever was away for long has left none.
-    private bool MayBattleBeUnderWay =>
-        IsFightCutShort || (LastBattle is null && !rewardsService.Rewards.Any(reward => reward.RewardContext?.Source == RewardSource.Afk));
 
     private bool IsPaused => !HasCharacter || mechanics.TeamChangesInProgress.Value;
 
@@ -97,14 +88,12 @@ public sealed partial class BattleService(
             // What has ended by the wrong clock may have yet to be fought.
             if (CurrentBattle is null)
                 battleInfoById.Clear();
-            nextBattleRequestTime = now;
+            (nextBattleRequestTime, isAnswerDue) = (now, true);
         }
 
         if (now >= CurrentBattle?.MetaData.EndDateTime)
             EndCurrentBattle();
-        if (now < nextBattleRequestTime || isWaitingForReply || !AreBattlesRequestable)
-            return;
-        if (CurrentBattle is null && !IsFightCutShort && !turns.MayFight(IsBossNext))
+        if (now < nextBattleRequestTime || isAsking || !AreBattlesRequestable || (!IsBattleAtSea && !turns.MayFight(ScheduledBossFight)))
             return;
         if (CurrentBattle is not null)
             Logger.LogRelease(LogLevel.Warning, "A new battle is requested while the previous one is still in process.");
@@ -115,7 +104,12 @@ public sealed partial class BattleService(
     /// Ends when it is known whether the crew is in a battle. If it can't be in one, the next has its turn after the welcome, or the news of
     /// the crew.
     /// </summary>
-    public Task EnsureReady() => MayBattleBeUnderWay ? RequestFirstBattle() : Task.CompletedTask;
+    public Task EnsureReady()
+    {
+        // Whoever was away for long has left none.
+        isAnswerDue |= LastBattle is null && !rewardsService.Rewards.Any(reward => reward.RewardContext?.Source == RewardSource.Afk);
+        return isAnswerDue ? RequestNextBattle() : Task.CompletedTask;
+    }
 
     /// <summary>The listener hears of the current battle at once, then of every new battle and quick-battle wave.</summary>
     public void RegisterOnNextMainBattleResponseReceivedListener(Action<StartBattleInfo>? listener)
@@ -149,6 +143,7 @@ public sealed partial class BattleService(
         // A boss's reward comes with his result, and the server may go on with the fight until then.
         if (CurrentBattle is { IsBossBattle: false, StateUpdateAfterBattle.Reward: { } reward })
             rewardsService.ResetRewardAvailabilityTime(reward);
+        isAnswerDue |= CurrentBattle is not null;
         EndCurrentBattle();
         nextBattleRequestTime = ServerTime + Model.Settings.ChangeTeamRequestBattleDelay;
     }
@@ -194,17 +189,15 @@ public sealed partial class BattleService(
         OnBossChallengeRefused?.Invoke();
     }
 
-    private async Task RequestFirstBattle()
-    {
-        await Wait.Until(() => ServerTime >= nextBattleRequestTime, requests.Token);
-        await RequestNextBattle();
-    }
-
     private async Task RequestNextBattle()
     {
-        isWaitingForReply = true;
+        isAsking = true;
         try
         {
+            while (ServerTime < nextBattleRequestTime)
+                await Wait.NextFrame(requests.Token);
+            isAnswerDue = true;
+
             // Settled first, so that neither what ends early nor a battle that cannot be built is asked for again at once.
             ScheduleNextRequest(0);
             var reply = await Connection.SendInBackgroundAsync<GetCurrentBattleReply>(new GetCurrentBattleRequest(), requests.Token);
@@ -217,7 +210,12 @@ public sealed partial class BattleService(
             }
 
             pause.Reset();
+            isAnswerDue = false;
             await MeetCrew(reply);
+
+            // Some servers are early.
+            while (CurrentBattle?.MetaData.EndDateTime <= TimeUtils.UtcTimeMs(reply.StartTime))
+                await Wait.NextFrame(requests.Token);
             Receive(reply);
         }
         catch (OperationCanceledException)
@@ -230,7 +228,9 @@ public sealed partial class BattleService(
         }
         finally
         {
-            isWaitingForReply = false;
+            isAsking = false;
+            if (isAnswerDue)
+                rewardsService.Recall().Forget();
         }
     }
 
@@ -273,7 +273,7 @@ public sealed partial class BattleService(
         if (reply.WithBoss || (ServerTime - bossChallengeTime).Duration() > LongestWaitForOrderedBattle)
             ScheduledBossFight = false;
         var battle = CreateBattleData(reply, Model);
-        if (CurrentBattle?.MetaData.BattleId != reply.Id)
+        if (!battle.IsSameFightAs(CurrentBattle))
             EndCurrentBattle();
         CurrentBattle = LastBattle = battle;
         if (battleInfoById.ContainsKey(reply.Id))
@@ -286,7 +286,7 @@ public sealed partial class BattleService(
 
         // The clock was set back, and the fight is fought once more.
         if (ServerTime < battle.MetaData.EndDateTime)
-            lastEnded = default;
+            lastEnded = null;
         var after = battle.StateUpdateAfterBattle;
         if (after.Reward is not null && rewardsService.RewardConsumed(after.Reward.Id))
             after.ResetReward();
@@ -323,13 +323,13 @@ public sealed partial class BattleService(
     // The battle stays current while its end is told, and ends once whatever the receivers do, or if the server sends it again.
     private void EndCurrentBattle()
     {
-        if (CurrentBattle is not { MetaData: var facts } battle || isEndingBattle)
+        if (CurrentBattle is not { } battle || isEndingBattle)
             return;
         isEndingBattle = true;
-        if (facts.StartDateTime != lastEnded)
+        if (!battle.IsSameFightAs(lastEnded))
             TellEnd(battle);
-        if (ServerTime >= facts.EndDateTime)
-            lastEnded = facts.StartDateTime;
+        if (ServerTime >= battle.MetaData.EndDateTime)
+            lastEnded = battle;
         (lastQuickBattleReply, CurrentBattle, LastQuickBattleInfo, isEndingBattle) = (null, null, null, false);
     }
 

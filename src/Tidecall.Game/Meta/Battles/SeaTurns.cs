@@ -48,7 +48,7 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
         : unwatched > (isBoss ? LongestAbsence : LongestLookAway);
 
     /// <summary>News says so when it opens. Nothing more is told until something else has happened at sea.</summary>
-    public void Tell() => (tellable, wasTold, isNewsNext) = (0, true, false);
+    public void Tell() => (tellable, waiting, wasTold, isNewsNext) = (0, 0, true, false);
 
     public void Tick()
     {
@@ -57,7 +57,8 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
         double Count(double seconds, bool isSo) => isSo ? seconds + passed : 0;
 
         var screens = Env.Di.TryResolve<ScreenManager>();
-        var isWatched = !mechanics.IsTeaching && screens?.IsInFront(SMItem.SMScreen.BoatingScreen) != false;
+        var isWatched = mechanics.Notifications.Value && screens?.IsInFront(SMItem.SMScreen.BoatingScreen) != false;
+        var isAtSea = screens?.IsVisible(SMItem.SMScreen.BoatingScreen) != false;
         var sights = Sights;
         var isTaken = mechanics.TeamChangesInProgress.Value || sights is { IsSeaTaken: true };
         calm = Count(calm, isWatched && !isTaken);
@@ -67,14 +68,14 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
         // Each card over the sea has its own time.
         var former = cardOrPage;
         cardOrPage = screens?.GetTopmostItemName();
-        var isNewCard = cardOrPage != former && screens?.IsVisible(SMItem.SMScreen.BoatingScreen) == true;
-        unwatched = Count(unwatched, !isWatched && !isNewCard);
+        var isNewCard = cardOrPage != former && isAtSea;
+        unwatched = Count(unwatched, mechanics.Game.Value && !isWatched && !isNewCard);
 
         isNewsNext |= mechanics.IsTeaching;
         wasTold = mechanics.IsTeaching || (wasTold && !isTaken);
         var isTurn = isWatched && !isTaken && !wasTold && mechanics.Game.Value;
-        waiting = Count(waiting, isWatched && !isTurn);
-        var isOverdue = waiting > LongestWaitForTurn && sights is { IsSeaBusy: false };
+        waiting = Count(waiting, isAtSea && !isTurn);
+        var isOverdue = isWatched && waiting > LongestWaitForTurn && sights is { IsSeaBusy: false };
         tellable = Count(tellable, isTurn || isOverdue);
     }
 

@@ -21,6 +21,14 @@ public sealed class StartBattleInfo
     public bool IsQuickBattle => MetaData.BattleType == BattleType.Quick;
 
     public bool IsBossBattle => MetaData.IsWithBoss;
+
+    /// <summary>
+    /// A fight that goes on after its crew has changed comes under another id. The waves of a quick battle share theirs, and begin one after
+    /// the other.
+    /// </summary>
+    public bool IsSameFightAs(StartBattleInfo? other) => IsQuickBattle
+        ? MetaData.BattleId == other?.MetaData.BattleId
+        : MetaData.StartDateTime == other?.MetaData.StartDateTime;
 }
 
 /// <summary>What the server says of a battle. Times are UTC.</summary>

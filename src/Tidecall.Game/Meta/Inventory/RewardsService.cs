@@ -146,12 +146,10 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
     /// </summary>
     public async Task CatchUp(RewardSource source, IReadOnlyCollection<BaseInventoryItem> expected)
     {
-        var (attempts, reply) = (new RetryPause(), (GetCharacterReply?)null);
-        while ((reply = await RequestInBackground<GetCharacterReply>(new GetCharacterRequest())) is null)
+        var (attempts, hero) = (new RetryPause(), (CharacterState?)null);
+        while ((hero = await GetHeroOnServer()) is null)
             await Wait.Delay(attempts.Next(), Token, TimeBase.Real);
 
-        var hero = Json.DeserializeObject<CharacterState>(reply.Data);
-        new UnknownItems(Model).DropFrom(hero);
         var unseen = InventorySystem.Holding(hero.Backpack.Items);
         unseen.RemoveItems(inventory.GetAll());
 
@@ -162,6 +160,13 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
             return;
         var reward = new RewardData { Id = $"{Guid.NewGuid()}", RewardContext = new(source), RewardActions = [new AddItemsAction(items)] };
         AddReward(reward, usingRewardBuffer: false);
+    }
+
+    /// <summary>A reward that came with an answer that was lost is still with the server.</summary>
+    public async Task Recall()
+    {
+        if (await GetHeroOnServer() is { Backpack.Rewards: var held })
+            AddRewards(held.Where(reward => !HasReward(reward.Id) && !RewardConsumed(reward.Id)), usingRewardBuffer: true);
     }
 
     public void ResetRewardAvailabilityTime(RewardData rewardData) => rewardData.ForceRedeem = true;
@@ -244,6 +249,15 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
 
     private async Task<bool> IsPaid(RedeemRewardRequest request) =>
         await RequestInBackground<IMessage>(request) is RedeemRewardReply or ServerError { ErrorCode: Code.RewardNotFound };
+
+    private async Task<CharacterState?> GetHeroOnServer()
+    {
+        if (await RequestInBackground<GetCharacterReply>(new GetCharacterRequest()) is not { } reply)
+            return null;
+        var hero = Json.DeserializeObject<CharacterState>(reply.Data);
+        new UnknownItems(Model).DropFrom(hero);
+        return hero;
+    }
 
     private void HandleReward(BufferedRewardReply reply) =>
         ReadOrSkip(reply.JsonReward).ForEach(reward => AddReward(reward, reply.UsingBuffer));

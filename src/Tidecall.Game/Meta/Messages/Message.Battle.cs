@@ -28,10 +28,15 @@ public static partial class Message
 
         public sealed record BattleStarted(StartBattleInfo BattleInfo);
 
-        /// <summary>The fight is over.</summary>
+        /// <summary>
+        /// The fight's ending has been shown and, after a boss, the treasure taken. A fight that goes on after its crew has changed ends twice.
+        /// </summary>
         public sealed record BattleEnded(StartBattleInfo BattleInfo);
 
-        /// <summary>The end time that the server set has passed, and the reward was applied.</summary>
+        /// <summary>
+        /// The end time that the server set has passed, or a change of crew has cut the battle short, perhaps before the fight has begun. The
+        /// reward waits in the rewards service.
+        /// </summary>
         public sealed record BattleEndTime(StartBattleInfo BattleInfo);
 
         public sealed record ShowQuickBattleAnimation(StartBattleInfo BattleInfo);

@@ -4,7 +4,7 @@ namespace Tidecall.Game.Meta;
 public sealed class CharacterStatsCollector(IMessageHub messageHub, CharacterStatsService statsService)
     : IInitializable, IDisposable, IMessageReceiver<Message.Battle.BattleEnded>, IMessageReceiver<Message.State.CharacterInitialized>
 {
-    private DateTime latest;
+    private StartBattleInfo? latest;
 
     public void Initialize() => messageHub.Subscribe(this);
 
@@ -13,20 +13,19 @@ public sealed class CharacterStatsCollector(IMessageHub messageHub, CharacterSta
     public MessageAction OnMessageReceived(Message.Battle.BattleEnded message, bool consumed)
     {
         // A fight that goes on after its crew has changed ends twice.
-        var battle = message.BattleInfo.MetaData;
-        if (battle.StartDateTime == latest)
+        if (message.BattleInfo.IsSameFightAs(latest))
             return MessageAction.Ignored;
-        latest = battle.StartDateTime;
+        latest = message.BattleInfo;
         statsService.Change(stats =>
         {
-            if (!battle.IsWithBoss)
+            if (!latest.IsBossBattle)
             {
                 stats.MinionsFightsFinishedCount++;
                 return;
             }
 
             stats.BossFightsFinishedCount++;
-            if (battle.IsWon)
+            if (latest.MetaData.IsWon)
                 stats.BossVictoriesCount++;
             else
                 stats.BossDefeatsCount++;

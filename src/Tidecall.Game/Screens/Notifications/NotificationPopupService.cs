@@ -31,7 +31,6 @@ public sealed class NotificationPopupService(
     private static readonly TimeSpan InputHold = TimeSpan.FromSeconds(0.7);
 
     private readonly List<ShowPopupRequest> explicitRequests = [], candidates = [];
-    private readonly HashSet<RewardSource> forcedShowReward = [];
     private ShowPopupRequest? processingRequest;
     private bool gameLoaded;
 
@@ -41,13 +40,12 @@ public sealed class NotificationPopupService(
 
     public void Dispose() => messageHub.Unsubscribe(this);
 
-    /// <summary>Rewards of a forced source go first, and are shown even while notifications are off.</summary>
     public void ToggleForcedShowReward(RewardSource rewardSource, bool enable)
     {
         if (enable)
-            forcedShowReward.Add(rewardSource);
+            rules.ForcedSources.Add(rewardSource);
         else
-            forcedShowReward.Remove(rewardSource);
+            rules.ForcedSources.Remove(rewardSource);
     }
 
     public void Tick()
@@ -58,18 +56,14 @@ public sealed class NotificationPopupService(
 
         if (processingRequest is { RewardFromBuffer: { } reward } && !rewardsService.HasReward(reward.Id))
             MoveOn();
-        PayWithoutPopup();
-        if (processingRequest is null && FindFirst() is { } first)
-            Show(first);
+        var waiting = PayWithoutPopup();
+        if (processingRequest is null && FindFirst(waiting) is { } first)
+            Show(first, waiting);
     }
 
     public MessageAction OnMessageReceived(Message.Ui.RequestShowPopup message, bool consumed)
     {
-        var request = TakePlaceOfEarlier(message.Request);
-        if (gameLoaded && rules.ComesUnseen(request))
-            Pay(request);
-        else
-            explicitRequests.Add(request);
+        explicitRequests.Add(TakePlaceOfEarlier(message.Request));
         return MessageAction.Ignored;
     }
 
@@ -117,12 +111,12 @@ public sealed class NotificationPopupService(
         (RegionUnlockedPopup.Argument, RegionUnlockedPopup.Argument) => true,
 
         // The server may go on with a fight that a change of crew has cut short.
-        (IBattleResult cut, IBattleResult whole) => cut.Battle.MetaData.StartDateTime == whole.Battle.MetaData.StartDateTime,
+        (IBattleResult cut, IBattleResult whole) => whole.Battle.IsSameFightAs(cut.Battle),
         _ => false,
     };
 
     // A boss's reward comes with the request for the fight's result instead, unless nobody has made one.
-    private void Gather()
+    private List<ShowPopupRequest> Gather()
     {
         candidates.Clear();
         candidates.AddRange(explicitRequests);
@@ -132,6 +126,8 @@ public sealed class NotificationPopupService(
             if ((rewards[i].ForceRedeem || IsDue(rewards[i])) && !IsAskedFor(rewards[i]))
                 candidates.Add(new ShowPopupRequest(rewards[i]));
         }
+
+        return candidates;
     }
 
     private bool IsDue(RewardData reward) => TimeUtils.FromUtcTimeMs(timeProvider.GetTime()) >= reward.AvailableAt;
@@ -147,26 +143,21 @@ public sealed class NotificationPopupService(
         return reward.Id == processingRequest?.Reward?.Id;
     }
 
-    /// <summary>The candidates are then those that need one.</summary>
-    private void PayWithoutPopup()
+    /// <summary>Returns those that wait for one.</summary>
+    private List<ShowPopupRequest> PayWithoutPopup()
     {
-        // Paying announces itself, and then this runs within itself.
-        for (var i = Next(); i >= 0; i = Next())
-            Pay(candidates[i]);
-
-        int Next()
+        var waiting = Gather();
+        for (var i = 0; gameLoaded && i < waiting.Count; i++)
         {
-            if (!gameLoaded)
-                return -1;
-            Gather();
-            for (var i = 0; i < candidates.Count; i++)
-            {
-                if (candidates[i] != processingRequest && rules.NeedsNoPopup(candidates[i]))
-                    return i;
-            }
+            if (waiting[i] == processingRequest || !rules.NeedsNoPopup(waiting[i]))
+                continue;
 
-            return -1;
+            // Paying announces itself, and then this runs within itself.
+            Pay(waiting[i]);
+            (waiting, i) = (Gather(), -1);
         }
+
+        return waiting;
     }
 
     private void Pay(ShowPopupRequest request)
@@ -181,26 +172,23 @@ public sealed class NotificationPopupService(
         rewardsService.ConsumeReward(reward);
     }
 
-    private bool IsForced(ShowPopupRequest request) => request.Source is { } source && forcedShowReward.Contains(source);
-
-    private ShowPopupRequest? FindFirst()
+    private ShowPopupRequest? FindFirst(List<ShowPopupRequest> waiting)
     {
-        var (first, isForced, highest) = ((ShowPopupRequest?)null, false, PopupRules.PriorityThresholdToShow);
-        foreach (var request in candidates)
+        var (first, highest) = ((ShowPopupRequest?)null, PopupRules.PriorityThresholdToShow);
+        foreach (var request in waiting)
         {
-            var (forced, priority) = (IsForced(request), rules.GetPriority(request));
-            if (forced == isForced ? priority > highest : forced && priority > PopupRules.PriorityThresholdToShow)
-                (first, isForced, highest) = (request, forced, priority);
+            if (rules.GetPriority(request) is var priority && priority > highest)
+                (first, highest) = (request, priority);
         }
 
-        return isForced || mechanics.Notifications.Value ? first : null;
+        return first;
     }
 
-    private void Show(ShowPopupRequest request)
+    private void Show(ShowPopupRequest request, List<ShowPopupRequest> waiting)
     {
-        LogChoice(request);
+        LogChoice(request, waiting);
         processingRequest = request;
-        if (PopupRules.TakesTurn(request))
+        if (PopupRules.IsNews(request))
             turns.Tell();
 
         // After a fight that was cut short.
@@ -253,10 +241,10 @@ public sealed class NotificationPopupService(
             AnnounceChange();
     }
 
-    private void LogChoice(ShowPopupRequest chosen)
+    private void LogChoice(ShowPopupRequest chosen, List<ShowPopupRequest> waiting)
     {
         var rewards = string.Join(", ", rewardsService.Rewards.Select(reward => reward.RewardContext?.Source));
-        var requests = string.Join(", ", candidates.Select(Describe));
+        var requests = string.Join(", ", waiting.Select(Describe));
         logger.LogRelease(
             LogLevel.Log, $"Showing popup '{Describe(chosen)}'. Rewards queue: '{rewards}. All rewards requests: {requests}'");
 

@@ -1,11 +1,13 @@
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
+using Tidecall.Game.Shell;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Screens;
 
 /// <summary>Which of the waiting popups comes first, when it may open, and what the player gets without one.</summary>
-public sealed class PopupRules(ScreenManager screens, MainStageService stages, SeaTurns turns)
+public sealed class PopupRules(
+    ScreenManager screens, MainStageService stages, MechanicsAvailabilityService mechanics, SeaTurns turns, ITimeProvider time)
 {
     /// <summary>That of a request which is held back.</summary>
     public const int PriorityThresholdToShow = -10000;
@@ -34,29 +36,32 @@ public sealed class PopupRules(ScreenManager screens, MainStageService stages, S
         Never,
     }
 
+    /// <summary>Their rewards go first, over anything and even while notifications are off.</summary>
+    public HashSet<RewardSource> ForcedSources { get; } = [];
+
     // Be it under a popup.
     private bool IsAtSea => screens.IsVisible(SMItem.SMScreen.BoatingScreen, considerAnimatingExitAsVisibility: false);
 
-    public static bool TakesTurn(in ShowPopupRequest request) => RuleFor(request).Moment == Moment.News;
+    public static bool IsNews(in ShowPopupRequest request) => RuleFor(request).Moment == Moment.News;
 
     public int GetPriority(in ShowPopupRequest request)
     {
         var (priority, moment) = RuleFor(request);
-        return MayOpen(request, moment) ? priority : PriorityThresholdToShow;
+        if (request.Source is { } source && ForcedSources.Contains(source))
+            return priority - PriorityThresholdToShow;
+        return mechanics.Notifications.Value && MayOpen(request, moment) ? priority : PriorityThresholdToShow;
     }
 
     public bool NeedsNoPopup(in ShowPopupRequest request) => (RuleFor(request).Moment, request) switch
     {
         (Moment.Never, _) => true,
         (Moment.WithResult, { Reward: var reward }) => reward!.ForceRedeem || turns.MayTell,
-        (Moment.EndOfFight, _) => turns.CannotWaitFor(BattleOf(request)),
+        (Moment.EndOfFight, { Argument: IBattleResult { Battle: var battle } }) =>
+            IsAtSea ? turns.CannotWaitFor(battle) : time.GetTime() >= battle.MetaData.EndDateTime,
         (Moment.Turn, { Source: RewardSource.Afk }) => !IsAtSea,
         (Moment.Turn, { Argument: RegionUnlockedPopup.Argument sea }) => sea.Region != stages.CurrentRegion,
         _ => false,
     };
-
-    /// <summary>A boss who falls while the player looks at another page isn't told of.</summary>
-    public bool ComesUnseen(in ShowPopupRequest request) => RuleFor(request).Moment == Moment.EndOfFight && !IsAtSea;
 
     // From the first to the last.
     private static (int Priority, Moment Moment) RuleFor(in ShowPopupRequest request) => (request.SmItemName, request.Source) switch
@@ -77,12 +82,10 @@ public sealed class PopupRules(ScreenManager screens, MainStageService stages, S
         _ => (-100, Moment.AtOnce),
     };
 
-    private static StartBattleInfo? BattleOf(in ShowPopupRequest request) => (request.Argument as IBattleResult)?.Battle;
-
     private bool MayOpen(in ShowPopupRequest request, Moment moment) => moment switch
     {
         Moment.AtOnce => true,
-        Moment.EndOfFight => screens.IsInFront(SMItem.SMScreen.BoatingScreen) && turns.MayTellOf(BattleOf(request)),
+        Moment.EndOfFight => screens.IsInFront(SMItem.SMScreen.BoatingScreen) && turns.MayTellOf((request.Argument as IBattleResult)?.Battle),
         Moment.Turn => turns.MayTell,
         Moment.TurnOrOtherPage => turns.MayTell || !IsAtSea,
         Moment.News => turns.MayTellNews,

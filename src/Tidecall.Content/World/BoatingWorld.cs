@@ -42,14 +42,14 @@ public sealed class BoatingWorld : IContentModule
 
     private static SceneObject Portals(SceneObject root)
     {
-        // The screen has turned white just before the foremost boat can reach the portal, however fast the fleet is.
-        const float Tint = 0.35f, Approach = 3 + 3 + Tint, Clearance = 5.5f;
+        // In seconds. The screen has turned white just before the foremost boat can reach the portal, however long it takes.
+        const float Rise = 3, Approach = 3, Tint = 0.35f, Clearance = 5.5f;
         return new SceneObject("Portals")
         {
             new PortalController
             {
-                Portal = root, DefaultPortalTemplate = SeaPortal.Make(), PortalAppearOffsetZ = Approach * NormalSpeed + Clearance,
-                TintScreenDuration = Tint,
+                Portal = root, DefaultPortalTemplate = SeaPortal.Make(), DelayBeforeAnim = Rise, PortalAnimationDuration = Approach,
+                TintScreenDuration = Tint, PortalAppearOffsetZ = (Rise + Approach + Tint) * NormalSpeed + Clearance,
             },
             root,
         };

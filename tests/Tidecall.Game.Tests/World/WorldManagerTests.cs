@@ -88,6 +88,8 @@ public sealed class WorldManagerTests : SeaFixture, IMessageReceiver<Message.Wor
 
         Voyage.Hub.PublishMessage(new Message.Battle.BattleEnded(PracticeVoyage.BattleOf(BattleType.Mobs)));
         Host.RunUntil(() => portal.Active, 1.1f);
+        Host.RunUntil(() => Voyage.Tint is { Object.Active: true, Alpha: 1 });
+        Assert.InRange(portal.Position.Z, 5, 6);
         Host.RunUntil(() => WaterName == Sea.All[1].EnvironmentId);
         Assert.True(Voyage.Tint is { Alpha: 1, TakesTaps: true });
 

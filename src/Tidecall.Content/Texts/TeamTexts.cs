@@ -57,6 +57,8 @@ internal static class TeamTexts
         ["ReplacePlayerPopup_Text_Message"] = "{oldPlayer} leaves and {newPlayer} takes the free seat.",
         ["ReplacePlayerPopup_Button_Confirm"] = "Swap",
 
+        ["TeamChangePage_Title_Newcomer"] = "New crewmate!",
+        ["TeamChangePage_Title_FreeSeat"] = "A free seat",
         ["TeamChangePage_Text_TeamUpdated"] = "{oldPlayer} has sailed on.<br>{newPlayer} joins your crew!",
         ["TeamChangePage_Text_TeammateLeft"] = "{oldPlayer} has sailed on.",
         ["TeamChangePage_Text_CreatedTeam"] = "You founded {team}. Fair winds!",

@@ -30,17 +30,21 @@ internal static class TeamParts
     /// <param name="hasLeft">The one on the left is gone already, and has a sunk card.</param>
     public static ReplacePlayerConfirmationContent AsSwap(this UiRect root, bool hasLeft, Label? explanation = null)
     {
-        var box = root.Box();
+        // Somebody who stands alone stands in the middle.
+        var (box, card) = (root.Box(), Size(330, SwapHeight));
         var left = At(box.MiddleX - 404, box.Y, 330, SwapHeight);
-        var leaving = (hasLeft ? root.Well(left) : root.Card(left)).AsMemberCard(top: 32, size: 200, textSize: 36);
+        var sides = root.Row(At(left.X, left.Y, 808, SwapHeight), spacing: 0);
+        var leaving = (hasLeft ? sides.Well(card) : sides.Card(card)).AsMemberCard(top: 32, size: 200, textSize: 36);
         if (hasLeft)
             leaving.Object.Add(new UiGroup { Alpha = 0.6f });
-        var coming = root.Card(left.Moved(478, 0), Surface.Gold).AsMemberCard(top: 32, size: 200, textSize: 36);
-        root.Picture("team-change-arrow", Around(box.MiddleX + (hasLeft ? 0 : 20), left.MiddleY - 4, hasLeft ? 132 : 104));
+        var between = sides.Area("Between", Size(148, SwapHeight));
+        between.Picture("team-change-arrow", Around(hasLeft ? 74 : 94, SwapHeight / 2 - 4, hasLeft ? 132 : 104));
+        var coming = sides.Card(card, Surface.Gold).AsMemberCard(top: 32, size: 200, textSize: 36);
         return root.Add(new ReplacePlayerConfirmationContent
         {
             CharacterCurrent = leaving,
             CharacterNew = coming,
+            Arrow = between,
             PrevCharacterButton = root.Button(null, Tone.Blue, Around(left.X, left.MiddleY - 4, 84, 92), "icon-arrow-left"),
             NextCharacterButton = root.Button(null, Tone.Blue, Around(left.EndX, left.MiddleY - 4, 84, 92), "icon-arrow-right"),
             Explanation = explanation,

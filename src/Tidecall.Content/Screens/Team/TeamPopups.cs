@@ -88,16 +88,16 @@ public sealed class TeamPopups : IContentModule
         var body = screen.Area("Body", At(0, 0, ScreenWidth, ScreenHeight).Middle);
         var rays = body.Rays(Around(540, 700, 1300));
 
-        var (update, updateMessage) = News(body, "New crewmate!", "ribbon-teal", top: 566);
+        var (update, updateTitle, updateMessage) = News(body, "", "ribbon-teal", top: 566);
         var swap = update.Area("Swap", Centered(684, TeamParts.SwapWidth, TeamParts.SwapHeight)).AsSwap(hasLeft: true);
 
-        var (joined, joinedMessage) = News(body, "A new crew!", "ribbon-gold", top: 712);
+        var (joined, _, joinedMessage) = News(body, "A new crew!", "ribbon-gold", top: 712);
         var crew = joined.Card(Centered(830, 808, 262), Surface.Gold);
         var leader = crew.Area("Leader");
         leader.Picture("team-leader", Around(416, 942, 40));
         var leaderName = leader.Label(TextRole.CardTitle.Left.Sized(28).In(Palette.SecondText), At(444, 922, 460, 40));
 
-        var (arrivals, arrivalsMessage) = News(body, "New crewmates!", "ribbon-teal", top: 706);
+        var (arrivals, _, arrivalsMessage) = News(body, "New crewmates!", "ribbon-teal", top: 706);
         var cards = arrivals.Row(Centered(812, 860, 300), spacing: 8);
         return screen.Add(new TeamChangePopup
         {
@@ -105,6 +105,7 @@ public sealed class TeamPopups : IContentModule
             TransparentView = rays.Object,
             TeamUpdateContent = update,
             TeamUpdateView = swap,
+            TeamUpdateTitle = updateTitle,
             TeamUpdateMessage = updateMessage,
             JoinedTeamContent = joined,
             NewTeamLeaderView = leader.Add(new TeamMemberSummaryView { Summary = leader.HeroPorthole(Around(266, 946, 188), leaderName) }),
@@ -120,11 +121,11 @@ public sealed class TeamPopups : IContentModule
     }
 
     /// <summary>All panels end on one line, where the button stands.</summary>
-    private static (UiRect Panel, Label Message) News(UiRect body, string title, string ribbon, float top)
+    private static (UiRect Panel, Label Title, Label Message) News(UiRect body, string title, string ribbon, float top)
     {
         var panel = body.Panel(Centered(top, 952, NewsBottom - top)).Hidden();
         panel.Add(new PlayAudioComponent { Track = Tracks.Get("sailor-up") });
-        panel.Ribbon(title, Centered(top - 60, 820, 136), ribbon);
-        return (panel, panel.Label(TextRole.Body.Sized(34), Centered(1116, 780, 130)));
+        var heading = panel.Ribbon(title, Centered(top - 60, 820, 136), ribbon);
+        return (panel, heading, panel.Label(TextRole.Body.Sized(34), Centered(1116, 780, 130)));
     }
 }

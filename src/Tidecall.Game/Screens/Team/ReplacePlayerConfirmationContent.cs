@@ -16,6 +16,9 @@ public sealed class ReplacePlayerConfirmationContent : Component
 
     public TeamMemberSummaryView CharacterNew { get; init; } = null!;
 
+    /// <summary>From the one to the other, if there are two.</summary>
+    public SceneObject Arrow { get; init; } = null!;
+
     public UberUiComponent NextCharacterButton { get; init; } = null!;
 
     public UberUiComponent PrevCharacterButton { get; init; } = null!;
@@ -27,7 +30,7 @@ public sealed class ReplacePlayerConfirmationContent : Component
 
     public bool CanRotate => currentCharacters.Count > 1;
 
-    /// <summary>A side that has nobody stays empty.</summary>
+    /// <summary>A side that has nobody is left out.</summary>
     public void Initialize(IReadOnlyList<ITeamMemberBrief> currentCharacters, ITeamMemberBrief? newCharacter)
     {
         (this.currentCharacters, this.newCharacter, selectedCharacterIndex) = (currentCharacters, newCharacter, 0);
@@ -51,6 +54,7 @@ public sealed class ReplacePlayerConfirmationContent : Component
     {
         CharacterCurrent.Show(SelectedCharacter);
         CharacterNew.Show(newCharacter);
+        Arrow.Active = SelectedCharacter is not null && newCharacter is not null;
         Explanation?.Text = (SelectedCharacter, newCharacter) is ({ } leaving, { } coming)
             ? localization.GetTranslation(
                 "ReplacePlayerPopup_Text_Message", "oldPlayer", RichText.Literal(leaving.Name), "newPlayer", RichText.Literal(coming.Name))

@@ -44,6 +44,8 @@ public sealed class TeamChangePopup : SMPopup
 
     public Label NewTeamPower { get; init; } = null!;
 
+    public Label TeamUpdateTitle { get; init; } = null!;
+
     public Label TeamUpdateMessage { get; init; } = null!;
 
     public Label JoinedTeamMessage { get; init; } = null!;
@@ -153,6 +155,8 @@ public sealed class TeamChangePopup : SMPopup
     private void ShowReplacement(ITeamMemberBrief? removed, ITeamMemberBrief? added)
     {
         TeamUpdateView.Initialize(removed is null ? [] : [removed], added);
+        TeamUpdateTitle.Text = localization.GetTranslation(
+            added is null ? "TeamChangePage_Title_FreeSeat" : "TeamChangePage_Title_Newcomer");
         TeamUpdateMessage.Text = (removed, added) switch
         {
             ({ }, { }) =>

@@ -52,4 +52,23 @@ public sealed class SkillsPageTests
             game.AwaitFront(SMItem.SMScreen.CharacterSkillsPage);
         }
     }
+
+    [Fact]
+    public void WhoeverLeavesWithASkillInHandFindsNoGlowOnIt()
+    {
+        using var harbour = new Harbour();
+        var game = harbour.Game;
+        game.GiveSkills(3);
+        game.Open(SMItem.SMScreen.CharacterSkillsPage);
+        var views = Harbour.Find<CharacterSkillsPage>().SkillsViews;
+        game.Press(views[0].UiRect.WorldRect.Center);
+        game.MovePointer(views[2].UiRect.WorldRect.Center);
+        game.PressBack();
+        game.AwaitFront(SMItem.SMScreen.BoatingScreen);
+        game.Release();
+        game.Open(SMItem.SMScreen.CharacterSkillsPage);
+
+        Assert.Equal("skill 0", views[2].Skill?.UniqueId);
+        Assert.All(views, view => Assert.False(view.Object.Find("Glow")!.Active));
+    }
 }

@@ -44,7 +44,9 @@ internal static class SettingsTable
 
             statsCollectorSaveDelay = "5s",
             tooltipAutoCloseTime = "4s",
-            exploreRewardAutoCloseThreshold = "10s",
+
+            // Time to read ten values slowly, and less than the sea waits for an open card.
+            exploreRewardAutoCloseThreshold = "25s",
             maxPromoTriggersPerSession = 1,
             showComicsBookIntro = true,
             showComicsBookOnlyForFirstCharacter = true,

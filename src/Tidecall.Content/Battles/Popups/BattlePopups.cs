@@ -119,9 +119,9 @@ public sealed class BattlePopups : IContentModule
     private static (Label Total, Label Boost) Income(UiRect row, string icon, string caption)
     {
         var well = row.Well(Size(404, 116));
-        well.Picture(icon, Around(58, 58, 72));
-        well.Text(caption, TextRole.Note.Left.Sized(23), At(112, 18, 280, 36));
-        var line = well.Row(At(112, 48, 280, 52), spacing: 12, align: 0);
+        well.Picture(icon, Around(54, 58, 72));
+        well.Text(caption, TextRole.Note.Left.Sized(28), At(100, 14, 292, 40));
+        var line = well.Row(At(100, 48, 292, 52), spacing: 12, align: 0);
         return (line.Label(TextRole.SailHeading.Amount), line.Label(TextRole.CardTitle.Amount.In(Palette.Better)));
     }
 

@@ -7,7 +7,7 @@ namespace Tidecall.Content.Screens;
 /// <summary>Three pictures that land on a sea chart one after another, each followed by its caption.</summary>
 internal static class IntroComic
 {
-    private const float Beat = 3, Length = 11.6f;
+    private const float Beat = 4, Length = 16;
 
     private static readonly (float X, float Y, float Tilt, float CaptionX)[] Panels =
         [(524, 356, 1.5f, 360), (556, 962, -1.2f, 724), (522, 1574, 0.7f, 698)];

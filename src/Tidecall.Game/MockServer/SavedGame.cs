@@ -81,6 +81,6 @@ public sealed class SavedGame
     /// <summary>A hero's, at a stage no earlier than his last battle led to.</summary>
     private bool IsWhole(MockVoyage voyage, Model model) =>
         server.Characters.Exists(hero => hero.Id == voyage.TeamState.LeaderId)
-        && !(model.StagesById.GetValueOrDefault(voyage.LastBattle?.NextStageId ?? "")?.StageNumber
-            > model.GetNearestStage(voyage.TeamState.StageId).StageNumber);
+        && model.StagesById.TryGetValue(voyage.TeamState.StageId, out var stage)
+        && !(model.StagesById.GetValueOrDefault(voyage.LastBattle?.NextStageId ?? "")?.StageNumber > stage.StageNumber);
 }

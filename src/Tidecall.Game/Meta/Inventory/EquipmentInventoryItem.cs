@@ -31,7 +31,9 @@ public sealed class EquipmentInventoryItem(
     public int TertiaryStatValue { get; init; } = tertiary;
 
     public int GearScore { get; init; } = gearScore;
-    public double PowerLevel { get; init; } = powerLevel;
+
+    /// <summary>Never endless, which no JSON can say.</summary>
+    public double PowerLevel { get; init => field = double.IsFinite(value) ? value : 0; } = powerLevel;
 
     private (int, int, int, int) Strength => (GearScore, PrimaryStatValue, SecondaryStatValue, TertiaryStatValue);
 

@@ -48,11 +48,11 @@ public sealed class TimeSyncLoaderModule(
         return MessageAction.Ignored;
     }
 
-    /// <summary>A battle that is long over, or far ahead, was decided at another time: the server's clock was set.</summary>
+    /// <summary>A battle that is over already, or far ahead, was decided by another time: the server's clock may have been set.</summary>
     private void CheckTime(GetCurrentBattleReply battle)
     {
-        var (now, start, end) = (timeSyncService.GetTime(), TimeUtils.UtcTimeMs(battle.StartTime), TimeUtils.UtcTimeMs(battle.EndTime));
-        if (start - now >= ITimeProvider.Jump || now - end >= ITimeProvider.Jump)
+        var now = timeSyncService.GetTime();
+        if (now > TimeUtils.UtcTimeMs(battle.EndTime) || now + ITimeProvider.Jump < TimeUtils.UtcTimeMs(battle.StartTime))
             timeSyncService.Doubt();
     }
 

@@ -27,8 +27,7 @@ public abstract class Figure : Rig
     public SceneObject ToTemplate(string name, Figure coarse)
     {
         var template = ToFigure(name, coarse, CloseUpDistance);
-        foreach (var (light, size, paint) in lights)
-            template.Find(light)!.Add(new Flare { Size = size * Growth, Color = new Color(paint.X, paint.Y, paint.Z, 0.35f) });
+        Kindle(template);
         Complete(template, template.Require<FigureRenderer>().Bounds);
 
         // A pause of its own keeps a row of figures from blinking as one.
@@ -53,6 +52,13 @@ public abstract class Figure : Rig
     {
         Enlarge(factor);
         Growth *= factor;
+    }
+
+    /// <summary>Gives the lights their halos.</summary>
+    protected void Kindle(SceneObject figure)
+    {
+        foreach (var (light, size, paint) in lights)
+            figure.Find(light)!.Add(new Flare { Size = size * Growth, Color = new Color(paint.X, paint.Y, paint.Z, 0.35f) });
     }
 
     /// <summary>A ship's lantern that hangs from the origin, about 0.6 tall; its flame is 0.36 below.</summary>

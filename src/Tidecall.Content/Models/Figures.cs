@@ -102,6 +102,6 @@ public sealed class Figures : IContentModule
             OverrideSkillTextOffset = atSea == Fineness.Boss,
             SkillTextOffsetOverride = new(0, -110, 0),
         });
-        return new() { EntityTemplate = template, Avatar = Portrait.StillLife(template) };
+        return new() { EntityTemplate = template, Avatar = fine.ToPortrait(id) };
     }
 }

@@ -8,6 +8,7 @@ internal sealed class Portrait
     private const int Pixels = 256, Samples = 3, Size = Pixels * Samples;
 
     private static readonly Vector3 Sun = Vector3.Normalize(V(-0.45f, 0.6f, -0.65f));
+    private static readonly Vector2 AlmostFrontal = new(-18, 20);
 
     private readonly Vector4[] canvas = new Vector4[Size * Size];
     private readonly float[] depths = new float[Size * Size];
@@ -26,6 +27,8 @@ internal sealed class Portrait
     /// <summary>The widest outline, as a share of the picture.</summary>
     private float Ink { get; init; } = 0.024f;
 
+    private bool ShowsHalos { get; init; }
+
     /// <summary>Head and shoulders, without the weapon, on a square of the class's colour.</summary>
     public static Sprite Bust(SceneObject figure, Vector3 backdrop) => Paint(
         figure, () => new Portrait(V(0, 1.47f, 0), 1.36f, new Vector2(-14, 3), backdrop), Sailor.Weapon, Sailor.Charm);
@@ -40,13 +43,21 @@ internal sealed class Portrait
     /// <summary>Things on nothing, seen almost from the front and filling the picture.</summary>
     public static Sprite StillLife(SceneObject figure) => Paint(figure, () =>
     {
-        var angles = new Vector2(-18, 20);
-        var vertices = figure.Require<FigureRenderer>().Mesh.Vertices;
-        var seen = vertices.Select(vertex => Vector3.Transform(vertex.Position, Turn(angles))).ToList();
+        var renderer = figure.Require<FigureRenderer>();
+        var seen = renderer.Mesh.Vertices.Select(vertex => Vector3.Transform(Posed(renderer, vertex), Turn(AlmostFrontal))).ToList();
         var (min, max) = (seen.Aggregate(Vector3.Min), seen.Aggregate(Vector3.Max));
-        var middle = Vector3.Transform((min + max) / 2, Matrix4x4.Transpose(Turn(angles)));
-        return new Portrait(middle, MathF.Max(max.X - min.X, max.Y - min.Y) * 1.06f, angles, null) { Ink = 0.04f };
+        var middle = Vector3.Transform((min + max) / 2, Matrix4x4.Transpose(Turn(AlmostFrontal)));
+        return OnNothing(middle, MathF.Max(max.X - min.X, max.Y - min.Y) * 1.06f);
     });
+
+    /// <summary>So much of a figure, seen as a still life is.</summary>
+    public static Sprite Face(SceneObject figure, Vector3 middle, float width) => Paint(figure, () => OnNothing(middle, width));
+
+    private static Portrait OnNothing(Vector3 middle, float width) =>
+        new(middle, width, AlmostFrontal, null) { Ink = 0.04f, ShowsHalos = true };
+
+    private static Vector3 Posed(FigureRenderer figure, Vertex vertex) =>
+        figure.Parts[vertex.Part].PointToWorld(vertex.Position - figure.Mesh.Pivots[vertex.Part]);
 
     private static Matrix4x4 Turn(Vector2 angles) =>
         Matrix4x4.CreateRotationY((180 + angles.X) * Degree) * Matrix4x4.CreateRotationX(-angles.Y * Degree);
@@ -75,21 +86,23 @@ internal sealed class Portrait
     {
         foreach (var triangle in figure.Mesh.Indices.Select(index => figure.Mesh.Vertices[index]).Chunk(3))
         {
-            if (!leftOut.Contains(figure.Parts[triangle[0].Part].Name)) Draw(Array.ConvertAll(triangle, Project));
+            if (!leftOut.Contains(figure.Parts[triangle[0].Part].Name)) Draw(Array.ConvertAll(triangle, vertex => Project(figure, vertex)));
         }
 
+        if (ShowsHalos) figure.Object.GetAllBelow<Flare>(includeInactive: true).ForEach(Shine);
         var texture = new Texture { Name = figure.Object.Name, Width = Pixels, Height = Pixels, Pixels = Averaged(), HasMipmaps = true };
         return new Sprite { Name = texture.Name, Texture = texture, Size = new Vector2(Pixels) };
     }
 
-    private Corner Project(Vertex vertex)
+    private Corner Project(FigureRenderer figure, Vertex vertex)
     {
         static Vector4 Bytes(uint packed) => new Vector4(packed & 255, packed >> 8 & 255, packed >> 16 & 255, packed >> 24) / 255;
 
-        var normal = V((sbyte)vertex.Normal, (sbyte)(vertex.Normal >> 8), (sbyte)(vertex.Normal >> 16)) / 127;
+        var normal = figure.Parts[vertex.Part]
+            .DirectionToWorld(V((sbyte)vertex.Normal, (sbyte)(vertex.Normal >> 8), (sbyte)(vertex.Normal >> 16)) / 127);
         var (paint, info) = (Bytes(vertex.Paint), Bytes(vertex.Info));
         var isOutline = info.W > 0;
-        var place = Vector3.Transform(vertex.Position + (isOutline ? normal * paint.W * width * Ink : default), view) / width;
+        var place = Vector3.Transform(Posed(figure, vertex) + (isOutline ? normal * paint.W * width * Ink : default), view) / width;
         return new Corner(V((place.X + 0.5f) * Size, (0.5f - place.Y) * Size, place.Z), Vector3.TransformNormal(normal, view), paint,
             info.Y, isOutline);
     }
@@ -118,6 +131,20 @@ internal sealed class Portrait
                     : Shade(paint.AsVector3(), Vector3.Normalize(a.Normal * u + b.Normal * v + c.Normal * w), a.Gloss, paint.W);
                 (depths[y * Size + x], canvas[y * Size + x]) = (depth, new Vector4(Vector3.Min(color, White), 1));
             }
+        }
+    }
+
+    /// <summary>Lays a light's halo over all that is there, as bright as the game's bloom makes it.</summary>
+    private void Shine(Flare light)
+    {
+        var place = Vector3.Transform(light.Object.Position, view) / width;
+        var middle = new Vector2(place.X + 0.5f, 0.5f - place.Y);
+        var color = light.Color.WithAlpha(1).ToVector4();
+        for (var pixel = 0; pixel < canvas.Length; pixel++)
+        {
+            var distance = Vector2.Distance(new Vector2(pixel % Size, pixel / Size) / Size, middle) * width / light.Size;
+            var glow = light.Color.A * 2.2f * MathF.Pow(MathF.Max(0, 1 - distance), 2);
+            canvas[pixel] = Vector4.Min(Vector4.Lerp(canvas[pixel], color, glow / 2) + color * glow / 2, Vector4.One);
         }
     }
 

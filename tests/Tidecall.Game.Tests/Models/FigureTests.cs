@@ -50,6 +50,30 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
+    public void Each_boss_is_told_from_every_other_by_a_portrait_of_32_pixels()
+    {
+        const int Side = 32;
+        var faces = Bosses.All.Select(boss => (boss.Key, Pixels: Shrink(Figures.Of(boss).Avatar!.Texture))).ToList();
+        Assert.Empty(
+            from face in faces
+            from other in faces.TakeWhile(other => other != face)
+            where face.Pixels.Zip(other.Pixels, Vector4.Distance).Average() < 0.04f
+            select $"{face.Key} looks like {other.Key}");
+
+        static Vector4[] Shrink(Texture picture)
+        {
+            var small = new Vector4[Side * Side];
+            for (var pixel = 0; pixel < picture.Width * picture.Height; pixel++)
+            {
+                var (x, y) = (pixel % picture.Width * Side / picture.Width, pixel / picture.Width * Side / picture.Height);
+                var color = picture.Pixels.AsSpan(pixel * 4, 4);
+                small[y * Side + x] += new Vector4(color[0], color[1], color[2], 255) * color[3];
+            }
+            return Array.ConvertAll(small, sum => sum / (255 * 255) * small.Length / (picture.Width * picture.Height));
+        }
+    }
+
+    [Fact]
     public void A_beaten_foe_is_gone_until_it_spawns_again()
     {
         Assert.All([.. SmallFoes, .. BigFoes], template =>

@@ -53,5 +53,7 @@ public sealed class MajorBonkfish : Bonkfish
         Grow(2.1f);
     }
 
+    protected override (Vector3, float)? Face => (V(0, 1.8f, 0), 3.75f);
+
     protected override bool IsBoss => true;
 }

@@ -35,11 +35,37 @@ public abstract partial class Foe : Creature
     /// <summary>Half the width and length of the foam around it.</summary>
     protected virtual Vector2 Wash => new(1.5f, 1.4f);
 
+    /// <summary>
+    /// What its portrait shows, in the measures that it is built in: the face, and what tells a boss from his other appearances.
+    /// Without it, the whole figure.
+    /// </summary>
+    protected virtual (Vector3 Middle, float Width)? Face => null;
+
     // A boss is hit several times a second and fills half the picture.
     protected override float FlashStrength => IsBoss ? 0.2f : base.FlashStrength;
 
     protected override Dictionary<HumanBone, string> BoneNames =>
         new() { [HumanBone.Hips] = Body, [HumanBone.Spine] = Attachment.Spine, [HumanBone.Chest] = Attachment.Spine };
+
+    /// <summary>It must be readable in the smallest porthole.</summary>
+    public Sprite ToPortrait(string name)
+    {
+        var sitter = ToFigure(name);
+        Kindle(sitter);
+        Pose(sitter);
+        return Face is var (middle, width) ? Portrait.Face(sitter, middle * Growth, width * Growth) : Portrait.StillLife(sitter);
+    }
+
+    /// <summary>Moves its parts for the portrait, so that what matters lies close together.</summary>
+    protected virtual void Pose(SceneObject sitter)
+    {
+    }
+
+    /// <summary>Turns the right limb of a pair as given, and the left one as its mirror image.</summary>
+    protected static void TurnPair(SceneObject sitter, string name, Vector3 angles)
+    {
+        foreach (var side in Sides) sitter.Find(name + (side < 0 ? "L" : "R"))!.LocalEuler = angles * V(1, side, side);
+    }
 
     /// <summary>An open mouth on a head, with so many teeth above and one fewer below. Leaves the part open that carries it.</summary>
     protected void Maw(string part, Blob head, float up, Vector2 half, int teeth, Vector3 lips, float toothLength = 0.9f)

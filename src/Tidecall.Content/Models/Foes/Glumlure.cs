@@ -52,5 +52,7 @@ public sealed class CountGlumlure : Glumlure
         Grow(1.9f);
     }
 
+    protected override (Vector3, float)? Face => (V(0, 1.85f, 0), 3.7f);
+
     protected override bool IsBoss => true;
 }

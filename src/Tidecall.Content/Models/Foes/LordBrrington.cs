@@ -9,14 +9,17 @@ public sealed class LordBrrington : Foe
     private static readonly Blob Head = new(V(0, 2.1f, 0.25f), V(0.92f, 0.85f, 0.85f));
     private static readonly Vector3 Hide = Hex(0x9A92DE), Pale = Hex(0xE0DBFF), Stripe = Hex(0x5F8FF5);
 
+    private readonly bool hasFlame;
+
     public LordBrrington(Fineness fineness, bool hasQuilt, bool hasFlame)
         : base(fineness, V(0, 0.9f, 0), new Motion(V(1.5f, 0, 2), V(-14, 0, 0), V(20, 0, 0)))
     {
+        this.hasFlame = hasFlame;
         Put(Ball(Belly, 7).Paint(point => Mix(Hide * (0.8f + point.Y * 0.12f), Pale, point.Z * 1.6f - 1.2f)).Wet(0.25f),
             Ring(0.86f, 0.22f, 20, 8).Turn(10).Move(0, 1.55f, 0.14f).Tone(Hide));
         if (hasQuilt) Put(Quilt());
-        LimbPair("Flipper", Body, V(1.15f, 1.1f, 0.3f), new Motion(V(0, 5, 6), V(0, 15, 55), V(0, -50, -5), Lag: 0.25f),
-            Tube([V(1.05f, 1.2f, 0.3f), V(1.65f, 0.8f, 0.55f), V(2, 0.3f, 0.8f), V(2.2f, 0.05f, 0.95f)],
+        LimbPair("Flipper", Body, V(1.15f, 1.1f, 0), new Motion(V(0, 5, 6), V(0, 15, 55), V(0, -50, -5), Lag: 0.25f),
+            Tube([V(1.05f, 1.2f, 0), V(1.65f, 0.8f, 0.55f), V(2, 0.3f, 0.8f), V(2.2f, 0.05f, 0.95f)],
                 [0.36f, 0.36f, 0.45f, 0.12f], 10, 8, 0.55f, V(0, 0, 1)).Tone(Hide * 0.92f));
 
         Limb("Head", Body, V(0, 1.6f, 0.2f), new Motion(V(3, 5, -2), V(-16, 0, 0), V(14, 0, 0), Lag: 0.125f))
@@ -42,6 +45,8 @@ public sealed class LordBrrington : Foe
         if (hasFlame) HoldFlame();
         Grow(1.9f);
     }
+
+    protected override (Vector3, float)? Face => hasFlame ? (V(-0.35f, 2.3f, 0), 3.8f) : (V(0, 2.3f, 0), 3.6f);
 
     protected override bool IsBoss => true;
 
@@ -89,7 +94,7 @@ public sealed class LordBrrington : Foe
     private void HoldFlame()
     {
         var hook = V(-1.75f, 3.2f, 0.4f);
-        Vector3[] crook = [V(-0.9f, 1.2f, -0.3f), V(-1.1f, 2.4f, -0.1f), V(-1.3f, 3.3f, 0.1f), V(-1.62f, 3.5f, 0.3f), hook];
+        Vector3[] crook = [V(-0.9f, 1.2f, -0.3f), V(-1.1f, 2.4f, -0.1f), V(-1.3f, 3.3f, 0.1f), V(-1.62f, 3.5f, 0), hook];
         At(Body).Put(Tube(crook, [0.06f], 6, 14).Tone(Wood));
         Limb(Prize, Body, hook, new Motion(V(6, 0, 8), V(14, 0, 0), V(-25, 0, 0), Lag: 0.25f))
             .Put(Lantern(Hex(0xA8E4FF), Hex(0xFF7A1E)).Select(shape => shape.Size(1.7f).Move(hook)));

@@ -37,6 +37,14 @@ public sealed class MadamBeacon : Foe
         Grow(1.85f);
     }
 
+    protected override (Vector3, float)? Face => (V(-0.1f, 1.85f, 0), 3.8f);
+
+    protected override void Pose(SceneObject sitter)
+    {
+        sitter.Find(Tower)!.LocalPosition -= V(0.35f, 1.45f, 0) * Growth;
+        TurnPair(sitter, "Arm", V(0, 0, -45));
+    }
+
     protected override bool IsBoss => true;
 
     protected override float Lunge => 0.4f;

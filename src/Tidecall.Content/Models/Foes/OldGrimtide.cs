@@ -36,6 +36,13 @@ public sealed class OldGrimtide : Foe
         Grow(1.68f);
     }
 
+    protected override (Vector3, float)? Face => (V(0, 2.85f, 0), 4.5f);
+
+    protected override void Pose(SceneObject sitter)
+    {
+        if (throatGlows) sitter.Find(Halo)!.Require<Flare>().Size *= 1.7f;
+    }
+
     protected override bool IsBoss => true;
 
     protected override float Lunge => 0.3f;

@@ -12,7 +12,7 @@ public class Pinchard : Foe
         var red = Hex(0xF5483C);
         Put(Ball(Shell, 6).Paint(point => Mix(Hex(0xFFE3B0), Mix(Hex(0xFF7A52), red, point.Y * 2 - 1.2f), (point.Y - 0.25f) * 4))
             .Wet(0.4f));
-        Pair(Rod(V(0.28f, 0.9f, 0.3f), V(0.34f, 1.3f, 0.42f), 0.075f).Tone(red * 0.85f));
+        Pair(Rod(V(0.28f, 0.9f, 0), V(0.34f, 1.3f, 0.42f), 0.075f).Tone(red * 0.85f));
         Pair(new[] { 62f, 105, 150 }.Select(around => Shell.Plant(Cone(0.12f, 0.24f, 5), around, 36, -0.03f).Paint(red, Bone)));
         Glare(Body, V(0.34f, 1.42f, 0.45f), 0.27f, red);
         Maw(Body, Shell, 8, new(0.32f, 0.13f), 4, Hex(0xC22A3F));
@@ -43,6 +43,8 @@ public sealed class SergeantPinchard : Pinchard
             .Tone(Bone));
         Grow(2.1f);
     }
+
+    protected override (Vector3, float)? Face => (V(0, 1.5f, 0), 3.2f);
 
     protected override bool IsBoss => true;
 }

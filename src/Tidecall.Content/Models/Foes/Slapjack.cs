@@ -24,6 +24,10 @@ public sealed class Slapjack : Foe
             .Put(Fan(0.75f, 40, 1, 0.09f).Paint(steel, Hex(0xFF7FC8)).Turn(0, 90).Move(stern));
     }
 
+    protected override (Vector3, float)? Face => (V(0, 1.5f, 0), 2.7f);
+
+    protected override void Pose(SceneObject sitter) => TurnPair(sitter, "Wing", V(0, 10, 35));
+
     protected override float Bob => 0.2f;
 
     protected override Vector2 Wash => new(0.7f, 0.7f);

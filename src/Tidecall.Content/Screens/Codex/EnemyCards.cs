@@ -28,7 +28,9 @@ internal static class EnemyCards
         var back = tile.Picture("enemy-back");
         var icon = tile.Picture(null, square.Inset(size * 0.11f));
         var frame = tile.Picture("enemy-frame");
-        var boss = BossBadge(tile, Around(size / 2, size * 0.08f, size * 0.72f, size * 0.405f));
+
+        // Above the frame's opening, since a boss is known by what he wears on his head.
+        var boss = BossBadge(tile, Around(size / 2, size * 0.01f, size * 0.72f, size * 0.405f));
         var level = root.LevelBadge(Around(size * 0.92f, size * 0.9f, 72, 80));
         var plaque = root.Plaque(Around(size / 2, size + 42, Math.Min(size - 12, 196), 56));
         return root.Add(new EnemyInformationItem

@@ -129,7 +129,7 @@ public sealed class BossesScene : FigureScene
     }
 }
 
-/// <summary>Figures as the fight's camera sees them, and the crew's portraits.</summary>
+/// <summary>Figures as the fight's camera sees them, and everybody's portrait.</summary>
 public sealed class LineUpScene : FigureScene
 {
     protected override void Play()
@@ -142,10 +142,18 @@ public sealed class LineUpScene : FigureScene
 
         var avatars = HeroClasses.All.SelectMany(hero => new[]
             { Figures.Of(hero, Gender.Female).Avatar, Figures.Of(hero, Gender.Male).Avatar, Figures.RideOf(hero).Avatar });
-        var tiles = avatars.Select(avatar => new UiRect { new Image { Sprite = avatar } });
+        var foes = Bosses.All.Select(Figures.Of).Concat(Monsters.All.Select(Figures.Of)).Select(foe => foe.Avatar);
         Host.Run(0.5f);
         Picture("fight");
-        Show(null, new UiRect("Portraits") { new GridLayout { CellSize = new Vector2(360) }, tiles }.Stretch());
+        ShowPortraits(avatars, size: 360);
         Picture("portraits");
+        ShowPortraits(foes, size: 270);
+        Picture("foes");
+    }
+
+    private void ShowPortraits(IEnumerable<Sprite?> portraits, float size)
+    {
+        var tiles = portraits.Select(portrait => new UiRect { new Image { Sprite = portrait } });
+        Show(Color.Gray, new UiRect("Portraits") { new GridLayout { CellSize = new Vector2(size) }, tiles }.Stretch());
     }
 }

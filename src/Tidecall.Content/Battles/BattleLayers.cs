@@ -12,7 +12,7 @@ public static class BattleLayers
 {
     private const int BossSkillSlots = 4;
 
-    private static readonly Vector3 BesideBoss = new(3.9f, 6.2f, 0);
+    private static readonly Vector3 BelowBossBar = new(3.9f, -3, 0);
 
     /// <summary>It fills the screen and takes no taps.</summary>
     /// <param name="hud">What gives way to a boss's title.</param>
@@ -104,7 +104,7 @@ public static class BattleLayers
         layer.Add(root);
         return root.Add(new FrenzyPopupTimerWidget
         {
-            Animator = animator, CanvasGroup = root.Require<UiGroup>(), DisplayOffset = BesideBoss, Text = seconds,
+            Animator = animator, CanvasGroup = root.Require<UiGroup>(), DisplayOffset = BelowBossBar, Text = seconds,
         });
     }
 
@@ -115,7 +115,7 @@ public static class BattleLayers
         var throb = new ClipBuilder("Throb").Looping().Scale("Face", (0, 1), (0.2f, 1.14f), (0.5f, 1));
         var animator = root.AddAnimator(Popping().Layer("Throb").State(throb));
         layer.Add(root);
-        return root.Add(new BasePopUpWidget { Animator = animator, CanvasGroup = root.Require<UiGroup>(), DisplayOffset = BesideBoss });
+        return root.Add(new BasePopUpWidget { Animator = animator, CanvasGroup = root.Require<UiGroup>(), DisplayOffset = BelowBossBar });
     }
 
     private static (UiRect Root, UiRect Face) Badge(string name)

@@ -25,7 +25,8 @@ internal static class HealthBars
         var statuses = root.Row(At(344, 74, 216, 52), spacing: 4, align: 0);
         var caption = root.Add(new HealthBarCaption
         {
-            Portrait = root.Portrait(Around(-8, 30, 128), ring: "porthole-coral"),
+            Portrait = root.Portrait(Around(-12, 30, 144), ring: "porthole-boss"),
+            LevelText = root.LevelBadge(Around(-58, 88, 63, 70)),
             NameText = root.Label(TextRole.Heading.Left, At(64, -52, 490, 56)),
             ValueText = root.Label(TextRole.Number, At(60, 10, 470, 50)),
             ValueTextFormat = "{0:0} / {1:0}",

@@ -166,6 +166,18 @@ public sealed class SceneBattleTests
     }
 
     [Fact]
+    public void TheFrenzyOfAShortBossIsShownBelowHisBarAndItsStatuses()
+    {
+        using var sea = new SeaRig();
+        var countdown = Scenes.Find<BattleLayer>()!.FrenzyPopupTimerWidget;
+        sea.PlanFirst(Boss with { Stage = 1 });
+        sea.Until(() => countdown.Enabled);
+        sea.Game.Frames(2);
+        var bar = Scenes.FindAll<HealthBarWidget>().Single(bar => bar.Caption is not null);
+        Assert.True(countdown.UiRect.WorldRect.Max.Y < ((UiRect)bar.StatusContainer).WorldRect.Min.Y);
+    }
+
+    [Fact]
     public void WhoComesBackFromAnotherPageFindsABossFrenzyAsItIsNow()
     {
         using var sea = new SeaRig();
@@ -199,6 +211,7 @@ public sealed class SceneBattleTests
         var full = Figures()[1];
         Assert.Equal(("Madam Beacon", full), (caption.NameText.Text, Figures()[0]));
         Assert.NotNull(caption.Portrait.Sprite);
+        Assert.Equal($"{Content.Combat.Stages.All[8].MonsterLevel}", caption.LevelText.Text);
 
         sea.Game.RunUntil(() => Figures()[0] < full);
         Assert.Equal(full, Figures()[1]);

@@ -11,12 +11,14 @@ public sealed class EnemyWrapper(EnemyController enemy, string entityID) : Entit
 
     public bool SkipIntro { get; init; }
 
+    public int Level { get; init; }
+
     public bool Spawned { get; private set; }
 
     protected override HealthBarController.UIBarTypeEnum BarType =>
         IsBoss ? HealthBarController.UIBarTypeEnum.Boss : HealthBarController.UIBarTypeEnum.GenericEnemy;
 
-    protected override BarOwner Owner => new(Figure.MobName, Figure.Avatar, MaxHP);
+    protected override BarOwner Owner => new(Figure.MobName, Figure.Avatar, Level, MaxHP);
 
     private EnemyController Figure { get; } = enemy;
 

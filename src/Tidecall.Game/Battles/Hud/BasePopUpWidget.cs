@@ -7,11 +7,12 @@ namespace Tidecall.Game.Battles;
 public class BasePopUpWidget : Component
 {
     private CameraManager? cameraManager;
+    private Vector3 offset;
 
     public Animator Animator { get; init; } = null!;
     public UiGroup CanvasGroup { get; init; } = null!;
 
-    /// <summary>From what it follows, in metres.</summary>
+    /// <summary>In metres, from where the bar of the fighter that it follows hangs.</summary>
     public Vector3 DisplayOffset { get; init; }
 
     public SceneObject? Followed { get; private set; }
@@ -22,6 +23,7 @@ public class BasePopUpWidget : Component
             return;
 
         (Followed, cameraManager) = (followTransform, Env.Di.Resolve<CameraManager>());
+        offset = DisplayOffset + (followTransform.GetBelow<DamageFeedbackHandler>()?.GetHealthBarOffsetOverride() ?? default);
         Switch(on: true, noAnim);
     }
 
@@ -39,7 +41,7 @@ public class BasePopUpWidget : Component
     protected override void OnUpdate()
     {
         if (Followed.Exists() && cameraManager.Exists())
-            WorldToUiFollower.UpdatePosition(UiRect, Followed.Position + DisplayOffset, cameraManager, null);
+            WorldToUiFollower.UpdatePosition(UiRect, Followed.Position + offset, cameraManager, null);
     }
 
     private void Switch(bool on, bool noAnim)

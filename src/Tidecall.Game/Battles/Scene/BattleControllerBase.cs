@@ -1,6 +1,7 @@
 using Tidecall.Battle;
 using Tidecall.Game.BattleActions;
 using Tidecall.Game.Common;
+using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Shell;
 using Tidecall.Game.World;
@@ -11,6 +12,7 @@ namespace Tidecall.Game.Battles;
 public abstract class BattleControllerBase : Component
 {
     [Inject] private readonly GetBoatingScopeCancellationToken cancellationToken = null!;
+    [Inject] private readonly Model model = null!;
 
     public FishingSpot FishingSpot { get; init; } = null!;
 
@@ -74,8 +76,14 @@ public abstract class BattleControllerBase : Component
 
     protected void CreateEnemyWrappers(bool skipIntros, bool bossIntro)
     {
+        var battle = CurrentFishingSpot.BattleInfo!.MetaData;
+        var stage = model.GetNearestStage(battle.StageId).StageNumber;
         foreach (var (id, enemy) in CurrentFishingSpot.Enemies)
-            EnemyWrappers.Add(new EnemyWrapper(enemy, id) { SkipIntro = skipIntros, HasBossIntro = bossIntro }.Inject(ObjectResolver));
+        {
+            var level = DataConstructorHelper.GetEnemyStatsEntry(model, battle.MobsModels[id], battle.IsWithBoss, stage).Level;
+            EnemyWrappers.Add(new EnemyWrapper(enemy, id) { SkipIntro = skipIntros, HasBossIntro = bossIntro, Level = level }
+                .Inject(ObjectResolver));
+        }
     }
 
     protected void StartCombat() => AllWrappers.ForEach(wrapper => wrapper.StartCombat());

@@ -78,7 +78,7 @@ internal static class ClassCardTemplate
             FrontCharacterContainer = front,
             BackCharacterContainer = back,
             RideContainer = ride,
-            BackFullscreenPosition = new Vector3(5, 0, 3),
+            BackFullscreenPosition = new Vector3(1.6f, 1, -6),
             FogSprite = wash,
             IdleAnimator = idle,
             GenderSwapDirector = spin.AddTimeline(swap),

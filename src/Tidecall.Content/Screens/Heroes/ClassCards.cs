@@ -16,9 +16,18 @@ public sealed class ClassCards : IContentModule
 
     private static readonly Dictionary<HeroClass, Look> Looks = new()
     {
-        [HeroClasses.Shellguard] = new(0x58B8F0, 0xF2FFD0, 0x9CE8B8, 0x2CB4A4, 0xFFFFFF, Pose: 0.26f),
+        [HeroClasses.Shellguard] = new(0x58B8F0, 0xF2FFD0, 0x9CE8B8, 0x2CB4A4, 0xFFFFFF, Pose: 0.26f)
+        {
+            Front = Marker(-0.79f, 1.95f, yaw: 12, scale: 0.9f),
+            Back = Marker(0.56f, 1.8f, yaw: -14, scale: 0.9f),
+        },
         [HeroClasses.Harpooner] = new(0xFF8C6A, 0xFFE6A8, 0xF4A07C, 0x3C9CAC, 0xFFE8D4, Pose: 0.14f),
-        [HeroClasses.Stormcaller] = new(0x43309C, 0xF4B8E4, 0xA884DC, 0x3C5CB8, 0xD0BCF4, Pose: 0.26f),
+        [HeroClasses.Stormcaller] = new(0x43309C, 0xF4B8E4, 0xA884DC, 0x3C5CB8, 0xD0BCF4, Pose: 0.14f)
+        {
+            // Their tridents and hats take the whole width.
+            Front = Marker(-0.77f, 1.95f, yaw: 12, scale: 0.9f),
+            Back = Marker(0.5f, 1.8f, yaw: -34, scale: 0.9f),
+        },
         [HeroClasses.Tidesinger] = new(0x6CC4FF, 0xFFE0E4, 0xB0F0F0, 0x24ACD8, 0xFFF4F4, Pose: 0.26f),
         [HeroClasses.Lanternkeeper] = new(0x1C3C94, 0x8CE4E0, 0x48A8C8, 0x1C549C, 0xB4CCF4, Pose: 0.26f)
         {
@@ -35,7 +44,7 @@ public sealed class ClassCards : IContentModule
             {
                 CardTemplate = Scenery(look),
                 FogColor = Hex(look.NearWater),
-                FrontMarker = Marker(-0.85f, 1.95f, yaw: 12, scale: 0.9f),
+                FrontMarker = look.Front,
                 NormalizedFrontFramePose = look.Pose,
                 BackMarker = look.Back,
                 NormalizedBackFramePose = 0.02f,
@@ -123,6 +132,8 @@ public sealed class ClassCards : IContentModule
     /// <param name="Pose">The moment of the attack in which the hero in front is caught.</param>
     private sealed record Look(uint HighSky, uint LowSky, uint FarWater, uint NearWater, uint Land, float Pose)
     {
+        public ClassCardBundleData.TransformMarker Front { get; init; } = Marker(-0.85f, 1.95f, yaw: 12, scale: 0.9f);
+
         public ClassCardBundleData.TransformMarker Back { get; init; } = Marker(0.62f, 1.8f, yaw: -14, scale: 0.9f);
     }
 }

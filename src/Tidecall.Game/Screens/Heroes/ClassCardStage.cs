@@ -41,7 +41,9 @@ public sealed class ClassCardStage : Component
 
     public SceneObject RideContainer { get; init; } = null!;
 
-    /// <summary>Where the second hero leaves to, out of the picture.</summary>
+    /// <summary>
+    /// Where the second hero leaves to, growing smaller until nothing is left: the picture ends where a wide window doesn't.
+    /// </summary>
     public Vector3 BackFullscreenPosition { get; init; }
 
     public SpriteRenderer FogSprite { get; init; } = null!;
@@ -61,6 +63,8 @@ public sealed class ClassCardStage : Component
         Rotation = cardData.RideFullscreenMarker.Rotation,
         Scale = cardData.RideFullscreenMarker.Scale,
     };
+
+    private ClassCardBundleData.TransformMarker Gone => new() { Position = BackFullscreenPosition, Scale = Vector3.Zero };
 
     public void Populate(ClassType type, Gender defaultGender, CharacterCreationPreloaderService assets)
     {
@@ -103,7 +107,7 @@ public sealed class ClassCardStage : Component
         IdleAnimator.SetTrigger("Fullscreen");
         Move(FrontCharacterContainer, OnRide, duration);
         Move(RideContainer, cardData.RideFullscreenMarker, duration);
-        BackCharacterContainer.TweenLocalPosition(BackFullscreenPosition, duration).SetEase(Ease.InQuad);
+        Move(BackCharacterContainer, Gone, duration / 2);
         foreach (var figure in Figures())
             figure.Thaw();
     }
@@ -114,7 +118,7 @@ public sealed class ClassCardStage : Component
         foreach (var (gender, figure) in heroes)
         {
             figure.Model.Active = gender == chosen;
-            Move(figure.Container, gender == chosen ? OnRide : new() { Position = BackFullscreenPosition }, duration: 0);
+            Move(figure.Container, gender == chosen ? OnRide : Gone, duration: 0);
             if (gender == chosen)
                 (shown, timeSinceAttack) = (figure, 0);
         }

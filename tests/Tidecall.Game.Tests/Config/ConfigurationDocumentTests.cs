@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Tidecall.Content.Combat;
 using Tidecall.Content.Tables;
 using Tidecall.Game.Config;
 using Tidecall.Proto;
@@ -17,12 +18,13 @@ public sealed class ConfigurationDocumentTests
         Assert.Equal([11, 14, 17, 20], secondSea.Where(stage => stage.NeedDot).Select(stage => stage.StageNumber));
 
         var last = Model.GetStage(30);
-        Assert.Equal("Lord Brrington", last.BossTemplate.Boss!.Name);
+        Assert.Equal(Stages.All[^1].Boss.Name, last.BossTemplate.Boss!.Name);
         Assert.Equal(last.BossTemplate.Boss.Skills, Model.Cache.BossSkillEntries[last].Keys);
 
-        var bundles = new SortedSet<string>();
+        var (second, bundles) = (Stages.All[1], new SortedSet<string>());
         Model.GetStage(2).RetrieveBundleNames(bundles);
-        Assert.Equal(["mob_grumblepuff", "mob_noodle_eel", "mob_sergeant_pinchard"], bundles);
+        var monsters = second.Team.Monsters.Concat(second.BossTeam.Monsters).Select(monster => monster.Id);
+        Assert.Equal(new SortedSet<string>(monsters.Append(second.Boss.Id)), bundles);
     }
 
     [Fact]

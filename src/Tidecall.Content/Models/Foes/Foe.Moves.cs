@@ -96,7 +96,11 @@ public abstract partial class Foe
 
     private ClipBuilder Sink(FigureRenderer figure)
     {
-        var prize = figure.Mesh.BoundsOf(Array.FindIndex(figure.Parts, part => part.Name == Prize));
+        var index = Array.FindIndex(figure.Parts, part => part.Name == Prize);
+        if (index < 0)
+            throw new InvalidOperationException($"{GetType().Name} needs a part named '{Prize}', which a boss drops when he is beaten.");
+
+        var prize = figure.Mesh.BoundsOf(index);
         var depth = V(0, height + 0.8f, 0);
         var afloat = V(1.4f, -prize.Min.Y, Wash.Y * Growth + 0.8f - prize.Center.Z);
         var (lift, end) = ReturnsLight ? (V(-1.4f, 3.6f, 0), V(-1.4f, 4.6f, 0)) : (default, V(0, -prize.Size.Y - 0.5f, 0));

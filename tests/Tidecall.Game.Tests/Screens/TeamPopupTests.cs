@@ -23,7 +23,7 @@ public sealed class TeamPopupTests : TeamScreenRig
         Announce("Cy", "<color=#F00>Di");
         Game.Run(1);
         Push(new LeftTeamNotification { LeftTeammate = Brief("Di") });
-        Assert.True(Popup.ConfirmButton.Activity.Active, "The player waits for the server.");
+        AwaitFront(SMItem.SMScreen.BoatingScreen);
         Server.Answer<GetTeamRequest>(Team);
         Server.Reply<GetTeamRequest>(Team);
         AwaitFront(ChangePopup);

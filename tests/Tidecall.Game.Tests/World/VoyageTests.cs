@@ -80,8 +80,7 @@ public sealed class VoyageTests
     {
         using var game = new TestGame().Start().ToSea().ClosePopups();
         var (world, last) = (game.Service<WorldManager>(), game.Service<Model>().StagesSorted[^1]);
-        game.Service<MainStageService>().MoveToStage(last);
-        game.RunUntil(() => world.IsCurrentRegionEnvironmentLoaded, seconds: 60);
+        game.JumpToStage(last.StageNumber);
         var lighthouses = world.TileContainer.GetAllBelow<Lighthouse>();
         Assert.NotEmpty(lighthouses);
 

@@ -36,12 +36,14 @@ public sealed class TeamChangeService(
         IMessageReceiver<Message.Ui.GameReady>,
         IMessageReceiver<Message.ScreenManager.PopupHidden>
 {
+    private static readonly TimeSpan LongestWaitForCard = TimeSpan.FromSeconds(2);
+
     private readonly List<TeamChangeData> unread = [];
 
-    // Why the hero is in another team. The news of it waits for that team.
+    // Why the crew is another one. The news of it waits for that crew, and then covers the sea while its boats are exchanged.
+    private readonly List<TeamChangeData> changes = [];
     private readonly Queue<TeamChangeData.JoinReasonType> joinings = [];
     private TeamChangeData? unreadAbsence;
-    private bool hasTeamChanged;
 
     public int Priority => 5;
 
@@ -51,7 +53,7 @@ public sealed class TeamChangeService(
     /// <summary>What happened while the player was away is still to be read.</summary>
     public bool IsAbsenceUnread => unreadAbsence is not null;
 
-    private bool IsSeaOutdated => hasTeamChanged || joinings.Count > 0
+    private bool IsSeaOutdated => changes.Count > 0 || joinings.Count > 0
         || Env.Di.TryResolve<Player>()?.HasCrew(teamService.TeamCharacters) == false;
 
     public void Initialize()
@@ -127,13 +129,13 @@ public sealed class TeamChangeService(
 
     public MessageAction OnMessageReceived(Message.State.TeamChanged message, bool consumed)
     {
-        var change = message.TeamChangeData;
-        Keep(change);
-        ShowNews();
-
         // A team that the hero came into is announced when it is here.
-        var isNewTeam = change.EventType == TeamChangeData.Type.JoinedTeam;
-        hasTeamChanged |= !isNewTeam;
+        var isNewTeam = message.TeamChangeData.EventType == TeamChangeData.Type.JoinedTeam;
+        if (isNewTeam)
+            Keep(message.TeamChangeData);
+        else
+            changes.Add(message.TeamChangeData);
+        ShowNews();
         RefreshBoatingScreenIfNeeded().Forget();
         if (isNewTeam)
             teamService.RefreshSuitableTeams(getToken());
@@ -245,19 +247,25 @@ public sealed class TeamChangeService(
     /// <summary>However long it takes, the player isn't kept waiting: the old boats sail on, without fights.</summary>
     private async Task UpdateTeam(CancellationToken token)
     {
-        hasTeamChanged = false;
-        var reasons = joinings.ToList();
+        var (news, reasons) = (changes.ToList(), joinings.ToList());
+        changes.Clear();
         joinings.Clear();
         var pause = new RetryPause(messageHub);
         while (!await teamService.RequestUpdateTeam(overrideCurrentStage: true))
             await Wait.Delay(pause.Next(), token, TimeBase.Real);
         Log("Updated team members info");
+        news.ForEach(Keep);
         reasons.ForEach(reason => Announce(TeamChangeData.JoinedTeam(teamService.TeamState, reason)));
+        ShowNews();
     }
 
     private async Task RebuildSea(CancellationToken token)
     {
         using var hold = BlockInput();
+
+        // The news covers the sea before that goes.
+        bool IsCovered() => screenManager.IsVisible(SMItem.SMPopup.TeamChangePopup, considerAnimatingEnterAsVisibility: false);
+        await Wait.Until(() => News is null || IsCovered(), token).Briefly(LongestWaitForCard, token);
         await UnloadSea(token);
         await stages.EnsureReady();
         await Scenes.Add(scenes.Boating).Shared(token);

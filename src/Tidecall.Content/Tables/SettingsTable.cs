@@ -43,7 +43,7 @@ internal static class SettingsTable
             teamFindCharactersResultSize = 8,
 
             statsCollectorSaveDelay = "5s",
-            tooltipAutoCloseTime = "4s",
+            tooltipAutoCloseTime = "7s",
 
             // Time to read ten values slowly, and less than the sea waits for an open card.
             exploreRewardAutoCloseThreshold = "25s",

@@ -88,7 +88,7 @@ public sealed class TooltipTests : IDisposable
         Assert.Empty(Shown);
 
         Ask(new First());
-        host.Run(3);
+        host.Run(6);
         Assert.Single(Shown);
         host.Run(2);
         Assert.Empty(Shown);

@@ -31,6 +31,7 @@ public sealed class GoalBanners : IContentModule
         var overlay = screen.Add(new GoalNotificationOverlay
         {
             NormalGoalBanner = normal.Hidden(), MainGoalBanner = main.Hidden(), GoalDescriptionTexts = [description, mainDescription],
+            AutoCloseTime = 4, AutoCloseTimeMain = 5,
         });
         content.Overlay(SMItem.SMOverlay.GoalNotificationOverlay, overlay, OverlayLayer.Top, takesTaps: false);
     }

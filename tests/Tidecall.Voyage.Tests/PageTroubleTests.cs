@@ -34,7 +34,14 @@ public sealed class PageTroubleTests
         }),
         new(typeof(UpgradeItemSlotRequest), Page.EquipSlotsUpgradePage, new UpgradeItemSlotReply(),
             harbour => harbour.OpenWorkshop().EnhanceButton),
-        new(typeof(SmeltRequest), Page.InventoryPage, new BufferedRewardReply(), harbour => harbour.Inspect(0).SmeltButton),
+        new(typeof(SmeltRequest), Page.InventoryPage, new BufferedRewardReply(), harbour =>
+        {
+            var gear = CharacterHelper.GetSmeltableItems(harbour.Game.Hero, harbour.Model).First();
+            harbour.Game.Service<ScreenManager>().EnqueueShowPopup(
+                SMItem.SMPopup.AutoSmeltConfirmationPopup, gear, TransitionType.Default);
+            harbour.Game.AwaitFront(SMItem.SMPopup.AutoSmeltConfirmationPopup);
+            return Find<AutoSmeltConfirmationPopup>().AcceptButton;
+        }),
         new(typeof(AutoSmeltRequest), Page.InventoryPage, new BufferedRewardReply(), harbour =>
         {
             harbour.Game.Service<EquipmentService>().SetShouldAutoSmelt(true);

@@ -1,3 +1,4 @@
+using Tidecall.Game.Meta;
 using Tidecall.Game.Screens;
 
 namespace Tidecall.Game.Navigation;
@@ -22,7 +23,7 @@ public static partial class SMItem
         public static readonly SMPopupItemName<EquipmentPopup.Argument> EquipmentPopup = new(nameof(EquipmentPopup));
         public static readonly SMPopupItemName<EquipmentComparisonPopup.Argument> EquipmentComparisonPopup =
             new(nameof(EquipmentComparisonPopup));
-        public static readonly SMPopupItemName<AutoSmeltConfirmationPopup.Argument> AutoSmeltConfirmationPopup =
+        public static readonly SMPopupItemName<EquipmentInventoryItem?> AutoSmeltConfirmationPopup =
             new(nameof(AutoSmeltConfirmationPopup));
         public static readonly SMPopupItemName<TeamDetailsPopup.Argument> TeamDetailsPopup = new(nameof(TeamDetailsPopup));
         public static readonly SMPopupItemName<RegionUnlockedPopup.Argument> RegionUnlockedPopup = new(nameof(RegionUnlockedPopup));

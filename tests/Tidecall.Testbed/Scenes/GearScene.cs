@@ -50,7 +50,7 @@ public sealed class GearScene : TestScene
         Await(SMItem.SMPopup.EquipmentComparisonPopup, 0.3f, "comparison-alone");
         game.PressBack();
         game.AwaitFront(SMItem.SMScreen.CharacterDetailsPage);
-        game.GiveGear(64);
+        game.GiveGear(63);
         game.Give(Settings.SoftCurrencyItem, 48_000);
         game.Tap(Scenes.Find<CharacterView>()!.AllSlots[EquipmentSlotType.Weapon]);
         Await(SMItem.SMPopup.EquipmentComparisonPopup, 0.3f, "comparison-empty");

@@ -1,5 +1,6 @@
 using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
+using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Screens;
@@ -41,7 +42,7 @@ public sealed class EquipmentPopup : StandardFlowPopup<EquipmentPopup.Argument>,
     {
         if (item.GetTemplateEntry(Model).Rarity <= EquipmentRarity.Common)
             return equipmentService.SmeltItem(item);
-        AutoSmeltConfirmationPopup.Ask(ScreenManager, item);
+        ScreenManager.EnqueueShowPopup(SMItem.SMPopup.AutoSmeltConfirmationPopup, item, TransitionType.Default);
         return Task.CompletedTask;
     }
 

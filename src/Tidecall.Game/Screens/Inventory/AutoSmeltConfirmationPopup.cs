@@ -1,13 +1,14 @@
 using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;
-using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
 
 namespace Tidecall.Game.Screens;
 
-/// <summary>Asks before one thing is smelted, or everything is, and whether to ask again before everything.</summary>
-public sealed class AutoSmeltConfirmationPopup : StandardFlowPopup<AutoSmeltConfirmationPopup.Argument>
+/// <summary>
+/// Asks before a piece of gear is smelted or, without one, everything that can be spared, and whether to ask again before the latter.
+/// </summary>
+public sealed class AutoSmeltConfirmationPopup : StandardFlowPopup<EquipmentInventoryItem>
 {
     private const int MostNames = 4;
 
@@ -28,10 +29,6 @@ public sealed class AutoSmeltConfirmationPopup : StandardFlowPopup<AutoSmeltConf
 
     public Label ButtonText { get; init; } = null!;
 
-    /// <param name="item">Null for everything that can be spared.</param>
-    public static void Ask(ScreenManager screenManager, EquipmentInventoryItem? item) =>
-        screenManager.EnqueueShowPopup(SMItem.SMPopup.AutoSmeltConfirmationPopup, new Argument(item), TransitionType.Default);
-
     public override void OnCreation(string myName)
     {
         base.OnCreation(myName);
@@ -42,7 +39,7 @@ public sealed class AutoSmeltConfirmationPopup : StandardFlowPopup<AutoSmeltConf
     {
         base.OnArgument(argument, isCachedArgument, previousState, goingForward);
         AutoSmeltToggle.IsOn = equipmentService.ShouldAutoSmelt;
-        if (CurrentArgument.Item is { } item)
+        if (CurrentArgument is { } item)
             ShowOne(item, item.GetTemplateEntry(Model));
         else
             ShowAll();
@@ -75,9 +72,7 @@ public sealed class AutoSmeltConfirmationPopup : StandardFlowPopup<AutoSmeltConf
     private void HandleAcceptClick()
     {
         equipmentService.SetShouldAutoSmelt(AutoSmeltToggle.IsOn);
-        (CurrentArgument.Item is { } item ? equipmentService.SmeltItem(item) : equipmentService.AutoSmeltItems()).Forget();
+        (CurrentArgument is { } item ? equipmentService.SmeltItem(item) : equipmentService.AutoSmeltItems()).Forget();
         HandleBackPressed();
     }
-
-    public sealed record Argument(EquipmentInventoryItem? Item);
 }

@@ -151,7 +151,7 @@ public sealed class InventoryPage : StandardFlowPage,
             return;
 
         if (equipmentService.ShouldAskForAutoSmelt)
-            AutoSmeltConfirmationPopup.Ask(ScreenManager, item: null);
+            ScreenManager.EnqueueShowPopup(SMItem.SMPopup.AutoSmeltConfirmationPopup, null, TransitionType.Default);
         else
             equipmentService.AutoSmeltItems().Forget();
     }

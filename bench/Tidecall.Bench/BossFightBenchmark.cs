@@ -7,7 +7,7 @@ namespace Tidecall.Bench;
 /// <summary>The whole game, drawn, through a boss fight of four skilled heroes, a fight with mobs and two minutes of sailing.</summary>
 public sealed class BossFightBenchmark : IBenchmark
 {
-    private const int SailingSeconds = 120;
+    private static readonly int SailingSeconds = Workload.Of(120);
 
     private static readonly RenderQuality Plain = new(1, HasBloom: false);
 
@@ -22,7 +22,7 @@ public sealed class BossFightBenchmark : IBenchmark
         using var game = new TestGame();
         using var painter = window.Serve(Small);
         game.Start().ToSea().ClosePopups();
-        var (script, meter) = (new BattleScript(game), new GarbageMeter(game) { Draw = Draw });
+        var (script, meter) = (new BattleScript(game), new GarbageMeter(game) { Draw = DrawIfDue });
 
         // The first boss fight loads and compiles what the later ones are measured with.
         var boss = new PlannedBattle(BattleType.Boss) { Stage = 8, Lead = 12 };
@@ -52,6 +52,12 @@ public sealed class BossFightBenchmark : IBenchmark
             Report($"{what}, the approach", meter.Until(battle.StartTime));
             Report($"{what}, the fight", meter.Until(battle.EndTime - 500));
             Report($"{what}, the end", meter.Until(battle.NextBattleRequestTime - 1500));
+        }
+
+        void DrawIfDue()
+        {
+            if (Workload.IsDrawn(oneIn: 1))
+                Draw();
         }
 
         void Draw()

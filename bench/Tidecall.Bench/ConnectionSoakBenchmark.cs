@@ -13,7 +13,7 @@ namespace Tidecall.Bench;
 /// </summary>
 public sealed class ConnectionSoakBenchmark : IBenchmark
 {
-    private const int Requests = 10_000, Rounds = 5;
+    private static readonly int Requests = Workload.Of(10_000), Rounds = Workload.Of(5);
 
     private static readonly GetClientValueRequest[] Questions =
         [.. Enumerable.Range(0, Requests).Select(number => new GetClientValueRequest { Key = $"{number:00000}" })];

@@ -16,7 +16,7 @@ public sealed class FrameMeter
 
     public FrameMeter(TestHost host, Action draw) => host.Stepped += () =>
     {
-        if (!isRecording && Clock.Frame % 8 != 0)
+        if (!Workload.IsDrawn(oneIn: isRecording ? 1 : 8))
             return;
 
         var stepped = ProcessorTime.Milliseconds;

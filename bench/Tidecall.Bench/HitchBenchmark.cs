@@ -22,7 +22,9 @@ namespace Tidecall.Bench;
 public sealed class HitchBenchmark : IBenchmark
 {
     private const string FolderVariable = "TIDECALL_HITCHES_FOLDER";
-    private const int Sessions = 3, Limit = 3;
+    private const int Limit = 3;
+
+    private static readonly int Sessions = Workload.Of(3);
 
     private static readonly DateTime Yesterday = new(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc);
 
@@ -107,8 +109,9 @@ public sealed class HitchBenchmark : IBenchmark
 
     private void Fight()
     {
-        var server = Env.MockServerDi!.Resolve<MockPlayerStateStorage>().ServerState.Voyage;
-        Watch("The first battle", server.LastBattle!);
+        // Whoever was away is shown first what the fleet has won meanwhile.
+        game.RunUntil(() => game.Service<BattleService>().LastBattle is not null);
+        Watch("The first battle", Env.MockServerDi!.Resolve<MockPlayerStateStorage>().ServerState.Voyage.LastBattle!);
 
         var script = new BattleScript(game);
         Watch("Skilled heroes", script.Plan(new PlannedBattle { Stage = 8 }));

@@ -10,8 +10,9 @@ namespace Tidecall.Bench;
 /// </summary>
 public sealed class KillSoakBenchmark : IBenchmark
 {
-    private const int Kills = 100;
     private const string FolderVariable = "TIDECALL_SOAK_FOLDER";
+
+    private static readonly int Kills = Workload.Of(100);
 
     public string Name => "kills";
 

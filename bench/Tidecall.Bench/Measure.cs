@@ -18,19 +18,19 @@ public static class Measure
     /// <summary>Runs the candidates in turn, round after round, so that a busy machine slows them all alike.</summary>
     public static Cost[] SideBySide(int calls, params Action[] candidates)
     {
-        const int WarmUpRounds = 3, Rounds = 9;
+        int warmUpRounds = Workload.Of(3), rounds = Workload.Of(9);
         var samples = candidates.Select(_ => new List<Cost>()).ToArray();
-        for (var round = -WarmUpRounds; round < Rounds; round++)
+        for (var round = -warmUpRounds; round < rounds; round++)
         {
             for (var i = 0; i < candidates.Length; i++)
             {
-                var cost = Once(calls, candidates[i]);
+                var cost = Once(Workload.Of(calls), candidates[i]);
                 if (round >= 0)
                     samples[i].Add(cost);
             }
         }
 
-        return [.. samples.Select(costs => costs.OrderBy(cost => cost.Seconds).ElementAt(Rounds / 2))];
+        return [.. samples.Select(costs => costs.OrderBy(cost => cost.Seconds).ElementAt(rounds / 2))];
     }
 
     public static void Compare(string what, int calls, Action ours, Action baseline)

@@ -7,8 +7,6 @@ namespace Tidecall.Bench;
 /// <summary>What the game holds of the machine's memory. On a software renderer that includes all pictures.</summary>
 public sealed class MemoryBenchmark : IBenchmark
 {
-    private const int DrawnFrames = 4;
-
     public string Name => "memory";
 
     public void Run()
@@ -20,7 +18,7 @@ public sealed class MemoryBenchmark : IBenchmark
         game.On(Phase.Drawing, warmUp.Step);
         game.Stepped += () =>
         {
-            if (Clock.Frame % DrawnFrames == 0)
+            if (Workload.IsDrawn(oneIn: 4))
                 window.Present(painter.Paint(new RenderQuality(1, HasBloom: false)));
         };
 

@@ -15,14 +15,13 @@ public static partial class ProcessorTime
     /// <summary>The median milliseconds that a call costs all threads, a software renderer's too. The candidates take turns.</summary>
     public static double[] SideBySide(int calls, params Action[] candidates)
     {
-        const int Rounds = 9;
-        var rounds = Enumerable.Range(0, Rounds).Select(_ => Array.ConvertAll(candidates, Once)).ToList();
-        return [.. candidates.Select((_, i) => rounds.Select(round => round[i]).Order().ElementAt(Rounds / 2))];
+        var rounds = Enumerable.Range(0, Workload.Of(9)).Select(_ => Array.ConvertAll(candidates, Once)).ToList();
+        return [.. candidates.Select((_, i) => rounds.Select(round => round[i]).Order().ElementAt(rounds.Count / 2))];
 
         double Once(Action action)
         {
             var start = Environment.CpuUsage.TotalTime;
-            for (var i = 0; i < calls; i++)
+            for (var i = 0; i < Workload.Of(calls); i++)
                 action();
             return (Environment.CpuUsage.TotalTime - start).TotalMilliseconds / calls;
         }

@@ -47,11 +47,11 @@ public sealed class SeaBenchmark : IBenchmark
         // Long enough for every tile to come round. Each frame is stepped; two a second are drawn.
         void ReportGarbage()
         {
-            const int Frames = 2 * 60 * 60;
+            const int HalfSeconds = 2 * 2 * 60;
             var small = new RenderQuality(0.25f, HasBloom: true);
             Draw(small);
             var before = GC.GetAllocatedBytesForCurrentThread();
-            for (var frame = 0; frame < Frames; frame += 30)
+            for (var left = Workload.Of(HalfSeconds); left > 0; left--)
             {
                 host.Frames(30);
                 Draw(small);

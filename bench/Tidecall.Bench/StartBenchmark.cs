@@ -8,7 +8,7 @@ namespace Tidecall.Bench;
 /// <summary>From the start of the release that ./play has built to its title, phase by phase, beside a bare raylib window.</summary>
 public sealed class StartBenchmark : IBenchmark
 {
-    private const int Runs = 5;
+    private static readonly int Runs = Workload.Of(5);
 
     /// <summary>Each phase, and the words in the log that end it.</summary>
     private static readonly (string Name, string EndsWith)[] Phases =

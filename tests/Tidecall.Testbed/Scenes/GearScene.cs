@@ -34,6 +34,9 @@ public sealed class GearScene : TestScene
     {
         Step("level up");
         game.Give(Settings.ExperienceItem, game.Service<CharacterService>().GetExpNeededForLevel(12));
+
+        // News has its turn after a fight. Here there is none, so it comes when it has waited for long enough.
+        game.AwaitFront(SMItem.SMPopup.LevelUpPopup, seconds: 90);
         Await(SMItem.SMPopup.LevelUpPopup, 1.4f, "level-up");
         game.ClosePopups();
     }

@@ -279,6 +279,18 @@ public sealed class BattleScheduleTests : ScriptedRig
     }
 
     [Fact]
+    public void ABattleWhoseAnswerIsDroppedKeepsTheSeaAndWhatCameWithItIsFetched()
+    {
+        Sail(Battle("b1"));
+        Server.Hold<GetCurrentBattleRequest>();
+        Skip(12);
+        Stored.Backpack.Rewards.Add(Reward("lost", RewardSource.BossBattle, Stack(Coins, 5)));
+        Battles.Reset();
+        Settle();
+        Assert.Equal((null, true, true), (Battles.CurrentBattle, Battles.IsBattleAtSea, Rewards.HasReward("lost")));
+    }
+
+    [Fact]
     public void ABossBattleIsBuiltWithItsIdsSkillsAndStats()
     {
         Play();

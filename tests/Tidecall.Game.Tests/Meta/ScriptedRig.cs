@@ -120,8 +120,10 @@ public abstract class ScriptedRig : ServicesRig
     /// <summary>Lets game time pass in one frame.</summary>
     protected void Skip(double seconds)
     {
-        Host.Suspend(seconds);
-        Host.Step(0.001f);
+        // Only the clock can go back.
+        if (seconds < 0)
+            Host.Suspend(seconds);
+        Host.Step(Math.Max((float)seconds, 0.001f));
         Settle();
     }
 

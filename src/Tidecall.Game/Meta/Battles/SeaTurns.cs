@@ -22,9 +22,8 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
     // Some servers send the next battle before the last one has ended.
     private const double LongestWaitForTurn = 60;
 
-    // For how many seconds it has been so.
+    // For how many seconds it has been so. A sleeping computer leaves no card open.
     private double calm, watched, unwatched, waiting, tellable, resultless;
-    private double now = Clock.Seconds(TimeBase.Real);
     private bool wasTold, isNewsNext;
     private string? cardOrPage;
 
@@ -39,8 +38,8 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
     /// <summary>The end of a fight brings its own result with it. Any other comes in its turn.</summary>
     public bool MayTellOf(StartBattleInfo? battle) => MayTell || IsEndOf(battle);
 
-    /// <summary>A lesson, or a card that is left open, has kept the fight's result away for too long.</summary>
-    public bool CannotWaitFor(StartBattleInfo? battle) => resultless > LongestLookAway && IsEndOf(battle);
+    /// <summary>The player looks at another page, or a lesson or an open card has kept the fight's result away for too long.</summary>
+    public bool CannotWaitFor(StartBattleInfo battle, bool isAtSea) => IsEndOf(battle) && (!isAtSea || resultless > LongestLookAway);
 
     /// <summary>Whether the next battle may be asked for, when the last one has ended.</summary>
     public bool MayFight(bool isBoss) => watched > 0
@@ -52,9 +51,7 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
 
     public void Tick()
     {
-        var passed = Clock.Seconds(TimeBase.Real) - now;
-        now += passed;
-        double Count(double seconds, bool isSo) => isSo ? seconds + passed : 0;
+        static double Count(double seconds, bool isSo) => isSo ? seconds + Clock.UnscaledDeltaTime : 0;
 
         var screens = Env.Di.TryResolve<ScreenManager>();
         var isWatched = mechanics.Notifications.Value && screens?.IsInFront(SMItem.SMScreen.BoatingScreen) != false;
@@ -74,7 +71,8 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
         isNewsNext |= mechanics.IsTeaching;
         wasTold = mechanics.IsTeaching || (wasTold && !isTaken);
         var isTurn = isWatched && !isTaken && !wasTold && mechanics.Game.Value;
-        waiting = Count(waiting, isAtSea && !isTurn);
+        if (isWatched || !isAtSea)
+            waiting = Count(waiting, isWatched && !isTurn);
         var isOverdue = isWatched && waiting > LongestWaitForTurn && sights is { IsSeaBusy: false };
         tellable = Count(tellable, isTurn || isOverdue);
     }

@@ -23,8 +23,8 @@ public sealed class StartBattleInfo
     public bool IsBossBattle => MetaData.IsWithBoss;
 
     /// <summary>
-    /// A fight that goes on after its crew has changed comes under another id. The waves of a quick battle share theirs, and begin one after
-    /// the other.
+    /// A fight that goes on after its crew has changed comes under another id. The waves of a quick battle share theirs, and begin one
+    /// after the other.
     /// </summary>
     public bool IsSameFightAs(StartBattleInfo? other) => IsQuickBattle
         ? MetaData.BattleId == other?.MetaData.BattleId

@@ -1,13 +1,11 @@
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
-using Tidecall.Game.Shell;
 using Tidecall.Proto;
 
 namespace Tidecall.Game.Screens;
 
 /// <summary>Which of the waiting popups comes first, when it may open, and what the player gets without one.</summary>
-public sealed class PopupRules(
-    ScreenManager screens, MainStageService stages, MechanicsAvailabilityService mechanics, SeaTurns turns, ITimeProvider time)
+public sealed class PopupRules(ScreenManager screens, MainStageService stages, MechanicsAvailabilityService mechanics, SeaTurns turns)
 {
     /// <summary>That of a request which is held back.</summary>
     public const int PriorityThresholdToShow = -10000;
@@ -56,8 +54,7 @@ public sealed class PopupRules(
     {
         (Moment.Never, _) => true,
         (Moment.WithResult, { Reward: var reward }) => reward!.ForceRedeem || turns.MayTell,
-        (Moment.EndOfFight, { Argument: IBattleResult { Battle: var battle } }) =>
-            IsAtSea ? turns.CannotWaitFor(battle) : time.GetTime() >= battle.MetaData.EndDateTime,
+        (Moment.EndOfFight, { Argument: IBattleResult { Battle: var battle } }) => turns.CannotWaitFor(battle, IsAtSea),
         (Moment.Turn, { Source: RewardSource.Afk }) => !IsAtSea,
         (Moment.Turn, { Argument: RegionUnlockedPopup.Argument sea }) => sea.Region != stages.CurrentRegion,
         _ => false,
@@ -85,7 +82,8 @@ public sealed class PopupRules(
     private bool MayOpen(in ShowPopupRequest request, Moment moment) => moment switch
     {
         Moment.AtOnce => true,
-        Moment.EndOfFight => screens.IsInFront(SMItem.SMScreen.BoatingScreen) && turns.MayTellOf((request.Argument as IBattleResult)?.Battle),
+        Moment.EndOfFight =>
+            screens.IsInFront(SMItem.SMScreen.BoatingScreen) && turns.MayTellOf((request.Argument as IBattleResult)?.Battle),
         Moment.Turn => turns.MayTell,
         Moment.TurnOrOtherPage => turns.MayTell || !IsAtSea,
         Moment.News => turns.MayTellNews,

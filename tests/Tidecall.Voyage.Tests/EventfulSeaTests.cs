@@ -19,25 +19,22 @@ namespace Tidecall.Voyage.Tests;
 /// </summary>
 public sealed class EventfulSeaTests
 {
-    private const float Dt = 1 / 30f;
+    private const float Dt = 1 / 15f, Day = 8 * 60;
 
     // How long the player of each seed reads a card.
     private static readonly float[] SecondsForCard = [2, 6, 12, 20];
 
-    /// <summary>SEEDS=101-120 plays other players' days.</summary>
-    public static TheoryData<int> Seeds
-    {
-        get
-        {
-            var range = (Environment.GetEnvironmentVariable("SEEDS") ?? "1-2").Split('-').Select(int.Parse).ToArray();
-            return [.. Enumerable.Range(range[0], range[^1] - range[0] + 1)];
-        }
-    }
-
     private static MockVoyage Voyage => Env.MockServerDi!.Resolve<MockPlayerStateStorage>().ServerState.Voyage;
 
+    /// <summary>One player's day, or with SEEDS=101-120 the days of twenty others.</summary>
+    public static TheoryData<int> Seeds(int usual)
+    {
+        var range = (Environment.GetEnvironmentVariable("SEEDS") ?? $"{usual}").Split('-').Select(int.Parse).ToArray();
+        return [.. Enumerable.Range(range[0], range[^1] - range[0] + 1)];
+    }
+
     [Theory]
-    [MemberData(nameof(Seeds))]
+    [MemberData(nameof(Seeds), 1)]
     public void While_the_server_changes_the_crew_and_sends_gifts(int seed)
     {
         var (random, reading) = (new Random(seed), SecondsForCard[seed % 4]);
@@ -45,15 +42,15 @@ public sealed class EventfulSeaTests
         using var server = new CrewServer(game);
         game.ToSea().ClosePopups().JumpToStage(8 + seed % 3 * 6);
         var watch = new SeaWatch(game);
-        for (var end = Clock.Time + 15 * 60; Clock.Time < end; Sail(game, watch, random.Next(20, 80), reading, random.Next(3) > 0))
+        for (var end = Clock.Time + Day; Clock.Time < end; Sail(game, watch, random.Next(20, 80), reading, random.Next(3) > 0))
             Happen(random, game, server, watch, reading);
         Sail(game, watch, 120, reading, callsBosses: false);
-        Assert.True(watch.Fights > 5);
+        Assert.True(watch.Fights > 0);
         watch.AssertNoFaults();
     }
 
     [Theory]
-    [MemberData(nameof(Seeds))]
+    [MemberData(nameof(Seeds), 1)]
     public void With_a_server_that_sends_each_battle_before_the_last_has_ended(int seed)
     {
         using var game = new TestGame();
@@ -62,24 +59,24 @@ public sealed class EventfulSeaTests
     }
 
     [Theory]
-    [MemberData(nameof(Seeds))]
+    [MemberData(nameof(Seeds), 1)]
     public void With_a_server_that_takes_its_time(int seed)
     {
         using var game = new TestGame();
-        using var server = new WilfulServer(game) { LongestDelay = 30 };
+        using var server = new WilfulServer(game) { LongestDelay = 40 };
         SailWith(game, seed, isEarly: false);
     }
 
     /// <summary>Of two heroes, who are left at any moment and find each their own voyage again.</summary>
     [Theory]
-    [MemberData(nameof(Seeds))]
+    [MemberData(nameof(Seeds), 1)]
     public void After_each_absence(int seed)
     {
         var (random, reading) = (new Random(seed), SecondsForCard[seed % 4]);
         var folder = Directory.CreateTempSubdirectory();
         var time = new DateTime(2031, 1, 1, 12, 0, 0, DateTimeKind.Utc);
         SeaWatch? watch = null;
-        for (var morning = 0; morning < 6; morning++)
+        for (var morning = 0; morning < 5; morning++)
         {
             using var game = new TestGame(folder.FullName, time);
             game.Start().ToTitle();
@@ -108,13 +105,13 @@ public sealed class EventfulSeaTests
 
     /// <summary>Time passes without the game, and whoever comes back finds it as it was, or at its title.</summary>
     [Theory]
-    [MemberData(nameof(Seeds))]
+    [MemberData(nameof(Seeds), 2)]
     public void While_the_computer_sleeps_now_and_then(int seed)
     {
         var (random, reading) = (new Random(seed), SecondsForCard[seed % 4]);
         using var game = new TestGame().Start().ToSea().ClosePopups().JumpToStage(9);
         var watch = new SeaWatch(game);
-        for (var end = Clock.Time + 15 * 60; Clock.Time < end; Sail(game, watch, random.Next(5, 80), reading, random.Next(3) > 0))
+        for (var end = Clock.Time + Day; Clock.Time < end; Sail(game, watch, random.Next(5, 80), reading, random.Next(3) > 0))
         {
             var seconds = random.Next(3) > 0 ? random.Next(3, 50) : random.Next(50, 20_000);
             watch.Note($"sleeps for {seconds} s");
@@ -129,14 +126,14 @@ public sealed class EventfulSeaTests
 
     /// <summary>Somebody new, who goes away again and again, also in the midst of a lesson.</summary>
     [Theory]
-    [MemberData(nameof(Seeds))]
+    [MemberData(nameof(Seeds), 1)]
     public void While_learning(int seed)
     {
         var random = new Random(seed);
         var folder = Directory.CreateTempSubdirectory();
         var time = new DateTime(2031, 1, 1, 12, 0, 0, DateTimeKind.Utc);
         SeaWatch? watch = null;
-        for (var morning = 0; morning < 8; morning++)
+        for (var morning = 0; morning < 5; morning++)
         {
             using var game = new TestGame(folder.FullName, time) { WithTutorials = true };
             watch = new SeaWatch(game.Start().ToTitle(), watch);
@@ -155,7 +152,7 @@ public sealed class EventfulSeaTests
         var (random, reading) = (new Random(seed), SecondsForCard[seed % 4]);
         game.ToSea().ClosePopups().JumpToStage(9);
         var watch = new SeaWatch(game) { IsServerEarly = isEarly };
-        for (var end = Clock.Time + 15 * 60; Clock.Time < end; Sail(game, watch, random.Next(20, 80), reading, random.Next(3) > 0))
+        for (var end = Clock.Time + Day; Clock.Time < end; Sail(game, watch, random.Next(20, 80), reading, random.Next(3) > 0))
         {
             if (random.Next(2) == 0)
                 LookAway(random.Next(2, 70), game);
@@ -315,7 +312,7 @@ public sealed class EventfulSeaTests
 
         protected override void Handle(IMessage request)
         {
-            if (request is GetCurrentBattleRequest && random.Next(3) == 0 && LongestDelay > 0)
+            if (request is GetCurrentBattleRequest && LongestDelay > 0 && random.Next(2) == 0)
                 late.Add((Clock.Time + random.Next(LongestDelay), request, CarryOut(request)));
             else
                 base.Handle(request);

@@ -41,7 +41,6 @@ public sealed class SeaWatch
     private object? covered;
     private StartBattleInfo? latest;
     private DateTime lastBegun;
-    private double frontSinceReal;
     private bool isFightExcused, wasTeaching, wasWelcomed;
     private ScreenManager? session;
     private (WorldManager World, Color Haze, bool IsPortal) lastSight;
@@ -137,10 +136,11 @@ public sealed class SeaWatch
     {
         var top = ScreenManager.Instance?.GetTopmostItemName() ?? "";
         if (top != front)
-            (front, FrontSince, frontSinceReal) = (top, Clock.Time, Clock.Seconds(TimeBase.Real));
+            (front, FrontSince) = (top, Clock.Time);
         if (session != ScreenManager.Instance)
             BeginSession();
-        if (Env.Di.TryResolve<MainBattleManager>() is not { } main || Env.Di.TryResolve<WorldManager>() is not { IsInitialized: true } world)
+        if (Env.Di.TryResolve<MainBattleManager>() is not { } main
+            || Env.Di.TryResolve<WorldManager>() is not { IsInitialized: true } world)
             return;
 
         var isAtSea = game.Service<ScreenManager>().IsVisible(Page.BoatingScreen);
@@ -184,7 +184,7 @@ public sealed class SeaWatch
         {
             (lastBegun, Fights) = (begun, Fights + 1);
             var isCovered = Cards.Contains(front) || front == Popup.TeamChangePopup;
-            if (isCovered && !isFightExcused && Clock.Seconds(TimeBase.Real) - frontSinceReal < LongestWaitForCard)
+            if (isCovered && !isFightExcused && Clock.Time - FrontSince < LongestWaitForCard)
                 Fault($"A fight under {front}");
             if (IsWelcomeDue)
                 Fault("A fight before the welcome");

@@ -87,8 +87,8 @@ public sealed class Voyage(
 
     public MessageAction OnMessageReceived(Message.ScreenManager.PopupShown message, bool consumed)
     {
-        if (message.Element is RegionUnlockedPopup)
-            storage.SetString(KnownRegionKey, CurrentRegion.Id);
+        if (message.Element is RegionUnlockedPopup card)
+            storage.SetString(KnownRegionKey, card.Region.Id);
         return MessageAction.Ignored;
     }
 

@@ -28,9 +28,11 @@ public sealed class RegionUnlockedPopup : StandardFlowPopup<RegionUnlockedPopup.
 
     public AudioTrack AppearSound { get; init; } = null!;
 
+    public RegionEntry Region => CurrentArgument?.Region ?? stages.CurrentRegion;
+
     public override async Task ContentLoadingTask()
     {
-        var region = CurrentArgument?.Region ?? stages.CurrentRegion;
+        var region = Region;
         var number = stages.GetRegionIndex(region, NumberingType.Positive);
         TextRegionNumber.Text = $"{localization.GetTranslation("RegionUnlockedPopup_Text_Region")} {number}";
         TextRegionName.Text = localization.GetTranslation(region.Title);

@@ -135,7 +135,6 @@ public sealed class TeamChangeService(
             Keep(message.TeamChangeData);
         else
             changes.Add(message.TeamChangeData);
-        ShowNews();
         RefreshBoatingScreenIfNeeded().Forget();
         if (isNewTeam)
             teamService.RefreshSuitableTeams(getToken());

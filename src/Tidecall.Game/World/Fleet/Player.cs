@@ -77,8 +77,16 @@ public sealed class Player : ComponentSubscriber,
 
     private async Task SetSail()
     {
-        // Before the models come, so that nobody sees it.
         var setup = SetupBoats();
+        Host.Guard(LineUp);
+        await setup;
+        voyage.StartBattles(ListAllBoats);
+        SetCurrentState(State.Sailing);
+    }
+
+    // Before the models come, so that nobody sees it.
+    private void LineUp()
+    {
         var placeOf = Formation.Of(voyage.Team, model, logger);
         foreach (var boat in ListAllBoats)
         {
@@ -87,10 +95,6 @@ public sealed class Player : ComponentSubscriber,
             boat.Object.LocalPosition = placeOf(member);
             boat.PickNextTargetPosition();
         }
-
-        await setup;
-        voyage.StartBattles(ListAllBoats);
-        SetCurrentState(State.Sailing);
     }
 
     private MessageAction Become(State state)

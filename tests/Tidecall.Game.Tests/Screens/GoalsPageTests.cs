@@ -106,8 +106,8 @@ public sealed class GoalsPageTests : MetaScreenRig
         Game.Service<NotificationSchedulerService>().EnqueueNotification(new GoalCompleteNotificationData("yesterday's"));
         Push(new GoalsUpdatedNotification { Updates = { Progress("bosses", 3, In(1)), Progress("chest", 6, In(2)) } });
 
-        Assert.InRange(SecondsShown("Goal complete!", "Defeat 3 bosses"), 1.8, 2.6);
-        Assert.InRange(SecondsShown("All goals done!", "Complete 6 goals today"), 2.8, 3.6);
+        Assert.InRange(SecondsShown("Goal complete!", "Defeat 3 bosses"), 3.8, 4.6);
+        Assert.InRange(SecondsShown("All goals done!", "Complete 6 goals today"), 4.8, 5.6);
 
         double SecondsShown(string heading, string description)
         {

@@ -68,8 +68,14 @@ public sealed class StartupTests : IDisposable
         foreach (var file in files.Where(file => file.StartsWith(Path.Combine(folder, damaged))))
             File.WriteAllBytes(file, File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)]);
 
-        using var game = new TestGame(folder).Start().ToTitle();
+        using var game = new TestGame(folder).Start();
+        if (damaged == Preferences.FileName)
+        {
+            game.LoadUntil(() => game.Shows("Your saved game was damaged"));
+            game.Tap("All right");
+        }
 
+        game.ToTitle();
         Assert.DoesNotContain(game.Problems, line => line.Kind == LogKind.Exception);
     }
 

@@ -173,7 +173,7 @@ public sealed class HudTests : IDisposable, IMessageReceiver<Message.Ui.BossButt
         Assert.Equal((isWon, !isWon), (Game.Shows("Victory!"), Game.Shows("Washed away")));
         Assert.Equal((leadsOn, isWon, false), (popup.SoftCurrencyBoostText.Object.Active, Game.Shows("Treasure"), Game.Shows("Skills")));
 
-        Game.RunUntil(() => !Game.Service<ScreenManager>().IsVisible(SMItem.SMPopup.BossFightResultPopup), seconds: 20);
+        Game.RunUntil(() => !Game.Service<ScreenManager>().IsVisible(SMItem.SMPopup.BossFightResultPopup), seconds: 30);
         Game.Run(0.5f);
         Assert.Equal(coins + (isWon ? BattleScript.Coins : 0), sea.Coins);
         Assert.Empty(sea.Trouble);

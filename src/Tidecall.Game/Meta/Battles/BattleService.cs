@@ -43,7 +43,7 @@ public sealed partial class BattleService(
     public StartBattleInfo? CurrentBattle { get; private set; }
 
     /// <summary>There is a current battle, or there may be one: only the server's next answer will tell.</summary>
-    public bool IsBattleAtSea => CurrentBattle is not null || isAsking || isAnswerDue;
+    public bool IsBattleAtSea => CurrentBattle is not null || isAsking || (isAnswerDue && AreBattlesRequestable);
 
     /// <summary>The battle of the latest reply, also after its end.</summary>
     public StartBattleInfo? LastBattle { get; private set; }

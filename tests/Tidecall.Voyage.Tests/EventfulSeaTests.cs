@@ -202,11 +202,11 @@ public sealed class EventfulSeaTests
                     LookAway(random.NextSingle() * 30, game);
                 break;
             case 8 or 9:
-                watch.Note("invites somebody during a fight");
-                if (random.Next(3) > 0)
-                    battles.RequestFightBoss();
-                game.Run(random.Next(2, 25), Dt);
-                game.Service<ScreenManager>().EnqueueGoToState(Page.TeamManagementPage, TransitionType.Default);
+                watch.Note("a new mate, behind another page, when a boss has come");
+                battles.RequestFightBoss();
+                for (var tries = 0; tries < 60 && battles.CurrentBattle is not { IsBossBattle: true }; tries++)
+                    Sail(game, watch, 1, reading, callsBosses: false);
+                game.Service<ScreenManager>().EnqueueGoToState(Page.InventoryPage, transition: TransitionType.Default);
                 game.Run(random.Next(2, 8), Dt);
                 server.ChangeCrew(random.Next(2, CrewServer.KindsOfChange));
                 break;

@@ -20,7 +20,7 @@ namespace Tidecall.Voyage.Tests;
 public sealed class SeaWatch
 {
     // In seconds. Behind a card that is left open for longer, the fleet may fight.
-    private const float LongestWaitForCard = 30, LongestWaitForPay = 120, LongestWaitForResult = 60, LongestWaitForSea = 180;
+    private const float LongestWaitForCard = 30, LongestWaitForPay = 120, LongestWaitForResult = 60, LongestWaitForSea = 110;
     private const float LongestIdleSea = 20, LongestPortal = 0.3f, LongestDrift = 2.5f, LongestEnding = 10;
 
     private static readonly string[] Cards =
@@ -100,7 +100,7 @@ public sealed class SeaWatch
         if (card == Popup.TeamChangePopup)
         {
             // Only the server knows whether a battle that was under way goes on with the new crew, and whoever asks may get another.
-            isFightExcused = game.Service<BattleService>().LastBattle?.MetaData.EndDateTime > Now;
+            isFightExcused = game.Service<BattleService>().IsBattleAtSea;
             covered = front == Popup.BossFightResultPopup ? told : front == Popup.RegionUnlockedPopup ? sea : null;
         }
 
@@ -201,7 +201,7 @@ public sealed class SeaWatch
     private void LookAtSeas(WorldManager world, bool isAtSea)
     {
         knownSeas.TryAdd(game.Hero.Id, Sea);
-        Limit($"No card of {Sea}", knownSeas[game.Hero.Id] != Sea, LongestWaitForSea);
+        Limit($"No card of {Sea}", isAtSea && knownSeas[game.Hero.Id] != Sea, LongestWaitForSea);
 
         var (former, haze) = (lastSight, RenderWorld.Current.Atmosphere!.Haze);
         lastSight = (world, haze, Scenes.Find<PortalController>()?.Portal.Active == true);

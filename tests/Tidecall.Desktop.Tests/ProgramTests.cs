@@ -99,15 +99,14 @@ public sealed class ProgramTests(SharedScreen screen) : IDisposable
         Assert.False(server.Poll(0, SelectMode.SelectRead));
     }
 
-    [Theory]
-    [InlineData("TERM")]
-    [InlineData("INT")]
-    public void Asked_to_end_it_saves_the_game(string signal)
+    /// <summary>Ctrl+C does the same, but a shell's background jobs, as ./test starts them, never hear of it.</summary>
+    [Fact]
+    public void Asked_to_end_it_saves_the_game()
     {
         using var program = Start(screen.Display, []);
         Assert.True(SpinWait.SpinUntil(() => File.Exists(Path.Combine(folder, "running.lock")), TimeSpan.FromSeconds(60)));
 
-        Process.Start("kill", [$"-{signal}", $"{program.Id}"]).Dispose();
+        Process.Start("kill", ["-TERM", $"{program.Id}"]).Dispose();
 
         Assert.Equal((0, ""), Await(program));
         Assert.True(File.Exists(Path.Combine(folder, Preferences.FileName)));

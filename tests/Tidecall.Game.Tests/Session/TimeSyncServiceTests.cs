@@ -99,6 +99,18 @@ public sealed class TimeSyncServiceTests : IDisposable
     }
 
     [Fact]
+    public void AfterADoubtOneAnswerOutweighsAllThatWasMeasuredBefore()
+    {
+        Start([10, 10, 10]);
+        host.Finish(clock.EnsureReady);
+
+        Array.ForEach<double?>([null, 310, null], measurements.Enqueue);
+        clock.Doubt();
+        host.RunUntil(() => syncs == 2, seconds: 1);
+        Assert.Equal(310, Offset);
+    }
+
+    [Fact]
     public void ASecondLoginLeavesOneSeriesOfMeasurements()
     {
         Start([5]);

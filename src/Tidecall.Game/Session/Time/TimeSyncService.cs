@@ -68,7 +68,7 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
             CalculateTimeOffset(lerp: false).Forget();
     }
 
-    /// <summary>The time can't be right. Measures at once, but leaves a run that is under way its time.</summary>
+    /// <summary>The time can't be right. Measures at once and from scratch, but leaves a run that is under way its time.</summary>
     public void Doubt() => nextSequenceStartTime = DateTime.MinValue;
 
     public void Dispose()
@@ -105,8 +105,9 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
     private async Task CalculateTimeOffset(bool lerp)
     {
         using var run = measuring.Start(lifetime.Token);
+        var isDoubtful = nextSequenceStartTime == DateTime.MinValue;
         nextSequenceStartTime = BaseTimeProvider.GetTime() + tuning.SequencePeriod;
-        if (HasClockJumped)
+        if (isDoubtful || HasClockJumped)
             Array.Clear(offsets);
         deviceLeadAtLastRun = DeviceLead;
         await RequestOffsetSequence(run.Token);

@@ -54,6 +54,21 @@ public sealed class SkillsPageTests
     }
 
     [Fact]
+    public void ASkillThatIsDraggedSlowlyHangsWhereItWasSeized()
+    {
+        using var harbour = new Harbour();
+        var game = harbour.Game;
+        game.GiveSkills(3);
+        game.Open(SMItem.SMScreen.CharacterSkillsPage);
+        var view = Harbour.Find<CharacterSkillsPage>().SkillsViews[0];
+        game.Press(view.UiRect.WorldRect.Center);
+        for (var step = 0; step < 60; step++)
+            game.MovePointer(Input.PointerPosition + Vector2.UnitX);
+
+        Assert.InRange(Vector2.Distance(Input.PointerPosition, view.UnlockedView.WorldRect.Center), 0, 3);
+    }
+
+    [Fact]
     public void WhoeverLeavesWithASkillInHandFindsNoGlowOnIt()
     {
         using var harbour = new Harbour();

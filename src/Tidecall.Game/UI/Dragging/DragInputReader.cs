@@ -8,7 +8,7 @@ public class DragInputReader : Component, IDragHandler
 
     public event Action<Vector2>? OnDragStarted;
 
-    /// <summary>With the way from the start of the drag, and from its last step.</summary>
+    /// <summary>With the way from where the pointer went down, and from the last step.</summary>
     public event Action<Vector2, Vector2>? OnDragOngoing;
 
     public event Action? OnDragEnded;
@@ -22,7 +22,7 @@ public class DragInputReader : Component, IDragHandler
             return;
 
         dragging = true;
-        dragPositionStart = lastDragPosition = Locate(pointer);
+        (dragPositionStart, lastDragPosition) = (Locate(pointer.PressPosition), Locate(pointer.Position));
         OnDragStarted?.Invoke(Vector2.Zero);
     }
 
@@ -31,7 +31,7 @@ public class DragInputReader : Component, IDragHandler
         if (!dragging)
             return;
 
-        var position = Locate(pointer);
+        var position = Locate(pointer.Position);
         OnDragOngoing?.Invoke(position - dragPositionStart, position - lastDragPosition);
         lastDragPosition = position;
     }
@@ -51,6 +51,6 @@ public class DragInputReader : Component, IDragHandler
     // Switched off, it would never hear of the drag's end.
     protected override void OnDisabled() => Reset();
 
-    private Vector2 Locate(PointerEvent pointer) =>
-        UiRect.ScreenToLocal(pointer.Position) / (UseRelativePositions ? Vector2.Max(UiRect.Size, Vector2.One) : Vector2.One);
+    private Vector2 Locate(Vector2 pixel) =>
+        UiRect.ScreenToLocal(pixel) / (UseRelativePositions ? Vector2.Max(UiRect.Size, Vector2.One) : Vector2.One);
 }

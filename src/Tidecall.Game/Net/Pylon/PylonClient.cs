@@ -94,7 +94,8 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
     }
 
     /// <summary>
-    /// The request is not waited for and not written again; an answer may still come. Until anything does, the connection is watched on.
+    /// The request is not waited for, though an answer may still come. Until anything does, the connection is watched on. If it breaks, the
+    /// request is written again like any other that may never have arrived.
     /// </summary>
     public void Forget(int requestNo)
     {

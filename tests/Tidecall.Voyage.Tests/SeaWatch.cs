@@ -100,7 +100,7 @@ public sealed class SeaWatch
         if (card == Popup.TeamChangePopup)
         {
             // Only the server knows whether a battle that was under way goes on with the new crew, and whoever asks may get another.
-            isFightExcused = game.Service<BattleService>().IsBattleAtSea;
+            isFightExcused = Env.Di.TryResolve<MainBattleManager>()?.IsSeaTaken != false;
             covered = front == Popup.BossFightResultPopup ? told : front == Popup.RegionUnlockedPopup ? sea : null;
         }
 

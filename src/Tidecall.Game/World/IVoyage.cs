@@ -17,11 +17,11 @@ public interface IVoyage
     /// <summary>That of the current stage.</summary>
     RegionEntry CurrentRegion { get; }
 
-    /// <summary>That which the player was last told of, be it in an earlier session.</summary>
-    RegionEntry? KnownRegion { get; }
-
     /// <summary>The environment of the current stage's region.</summary>
     EnvironmentEntry CurrentEnvironment { get; }
+
+    /// <summary>The current region comes after that one, so a portal leads there.</summary>
+    bool IsBeyond(RegionEntry region);
 
     /// <summary>A battle is scheduled or being fought.</summary>
     bool IsFightUnderWay { get; }

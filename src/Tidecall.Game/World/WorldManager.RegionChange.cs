@@ -47,7 +47,7 @@ public sealed partial class WorldManager :
             nextEnvironment = NewEnvironment(environmentEntry);
             if (!await Scenery.IsInTime(nextEnvironment, token))
                 AbandonRegionChange(token);
-            else if (currentEnvironment?.Region == voyage.KnownRegion)
+            else if (currentEnvironment is { Region: { } region } && voyage.IsBeyond(region))
                 await SailThroughPortal(token);
             else
                 await SwitchEnvironment(token);

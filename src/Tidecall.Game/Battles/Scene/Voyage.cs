@@ -40,8 +40,6 @@ public sealed class Voyage(
 
     public RegionEntry CurrentRegion => stages.CurrentRegion;
 
-    public RegionEntry? KnownRegion => model.GetOrDefault<RegionEntry>(storage.GetString(KnownRegionKey));
-
     public EnvironmentEntry CurrentEnvironment => stages.GetCurrentStageEnvironment();
 
     public bool IsFightUnderWay => stages.IsFightUnderWay;
@@ -56,6 +54,9 @@ public sealed class Voyage(
 
     // The plot stays at its last stage, so only this tells that its boss has fallen.
     private string FinishedStageKey => $"{SharedKey}_{characters.ActiveCharacter.Id}";
+
+    // That which the player was last told of, be it in an earlier session.
+    private RegionEntry? KnownRegion => model.GetOrDefault<RegionEntry>(storage.GetString(KnownRegionKey));
 
     private string KnownRegionKey => $"knownRegion_{characters.ActiveCharacter.Id}";
 
@@ -84,6 +85,9 @@ public sealed class Voyage(
 
     // The battles need the world, so they can't be asked for while this is being made.
     public void StartBattles(List<Boat> boats) => (battles = resolver.TryResolve<IFleetBattles>())?.Setup(boats);
+
+    public bool IsBeyond(RegionEntry region) =>
+        stages.GetRegionIndex(CurrentRegion, NumberingType.NonNegative) > stages.GetRegionIndex(region, NumberingType.NonNegative);
 
     public MessageAction OnMessageReceived(Message.ScreenManager.PopupShown message, bool consumed)
     {

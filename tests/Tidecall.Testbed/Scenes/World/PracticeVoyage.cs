@@ -18,6 +18,8 @@ public sealed class PracticeVoyage : IVoyage, ISeaSounds
 
     private static readonly Model Model = ConfigurationCheck.Parse(ConfigurationDocument.Json);
 
+    private RegionEntry knownRegion = RegionOf(Sea.All[0]);
+
     public event Action? RegionChanged;
 
     public static PracticeVoyage Current => Host.Current.Get<PracticeVoyage>();
@@ -33,8 +35,6 @@ public sealed class PracticeVoyage : IVoyage, ISeaSounds
     public IBundleService<EntityBundleData> Entities => EntityShelf;
 
     public RegionEntry CurrentRegion { get; set; } = RegionOf(Sea.All[0]);
-
-    public RegionEntry? KnownRegion { get; private set; } = RegionOf(Sea.All[0]);
 
     public EnvironmentEntry CurrentEnvironment => CurrentRegion.Environment!;
 
@@ -102,11 +102,13 @@ public sealed class PracticeVoyage : IVoyage, ISeaSounds
         World.OnSpeedChanged += speed => boats.ForEach(boat => boat.ChangeFoamTrailSize(speed / World.NormalSpeed));
     }
 
+    public bool IsBeyond(RegionEntry region) => true;
+
     public void AnnounceRegion()
     {
-        if (KnownRegion != CurrentRegion)
+        if (knownRegion != CurrentRegion)
             Calls.Add(nameof(AnnounceRegion));
-        KnownRegion = CurrentRegion;
+        knownRegion = CurrentRegion;
     }
 
     public void OnEnvironmentReady(EnvironmentBundleData environment) => Calls.Add("Ready");

@@ -40,7 +40,7 @@ public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattle
 
     public bool IsSeaTaken => IsSomethingShown || battleService.IsBattleAtSea;
 
-    public bool IsSeaBusy => IsSomethingShown
+    public bool IsSeaBusy => IsSomethingShown || battleService.IsAsking
         || (battleService.CurrentBattle is { } battle && (battle.IsQuickBattle || timeProvider.GetTime() >= battle.MetaData.StartDateTime));
 
     public StartBattleInfo? FightWithoutResult => NormalBattleController.FightWithoutResult;

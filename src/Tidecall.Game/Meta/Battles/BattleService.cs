@@ -35,15 +35,18 @@ public sealed partial class BattleService(
     private GetCurrentBattleReply? lastQuickBattleReply;
     private DateTime nextBattleRequestTime = DateTime.MaxValue, bossChallengeTime;
     private StartBattleInfo? lastEnded;
-    private bool isAsking, isAnswerDue, isEndingBattle;
+    private bool isAnswerDue, isEndingBattle;
 
     public event Action? OnBossChallengeRefused;
 
     /// <summary>The battle that is scheduled or being fought.</summary>
     public StartBattleInfo? CurrentBattle { get; private set; }
 
+    /// <summary>The server's answer is on its way, and may bring a battle at any moment.</summary>
+    public bool IsAsking { get; private set; }
+
     /// <summary>There is a current battle, or there may be one: only the server's next answer will tell.</summary>
-    public bool IsBattleAtSea => CurrentBattle is not null || isAsking || (isAnswerDue && AreBattlesRequestable);
+    public bool IsBattleAtSea => CurrentBattle is not null || IsAsking || (isAnswerDue && AreBattlesRequestable);
 
     /// <summary>The battle of the latest reply, also after its end.</summary>
     public StartBattleInfo? LastBattle { get; private set; }
@@ -93,7 +96,7 @@ public sealed partial class BattleService(
 
         if (now >= CurrentBattle?.MetaData.EndDateTime)
             EndCurrentBattle();
-        if (now < nextBattleRequestTime || isAsking || !AreBattlesRequestable || (!IsBattleAtSea && !turns.MayFight(ScheduledBossFight)))
+        if (now < nextBattleRequestTime || IsAsking || !AreBattlesRequestable || (!IsBattleAtSea && !turns.MayFight(ScheduledBossFight)))
             return;
         if (CurrentBattle is not null)
             Logger.LogRelease(LogLevel.Warning, "A new battle is requested while the previous one is still in process.");
@@ -191,7 +194,7 @@ public sealed partial class BattleService(
 
     private async Task RequestNextBattle()
     {
-        isAsking = true;
+        IsAsking = true;
         try
         {
             while (ServerTime < nextBattleRequestTime)
@@ -228,7 +231,7 @@ public sealed partial class BattleService(
         }
         finally
         {
-            isAsking = false;
+            IsAsking = false;
             if (isAnswerDue)
                 rewardsService.Recall().Forget();
         }

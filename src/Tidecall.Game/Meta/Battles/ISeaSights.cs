@@ -8,7 +8,7 @@ public interface ISeaSights
     /// </summary>
     bool IsSeaTaken { get; }
 
-    /// <summary>The same, but for a battle that has yet to begin.</summary>
+    /// <summary>The same, but for a battle that is known and has yet to begin.</summary>
     bool IsSeaBusy { get; }
 
     /// <summary>The player has seen how it ended, and it only waits for its result to be told.</summary>

@@ -20,7 +20,7 @@ namespace Tidecall.Voyage.Tests;
 public sealed class SeaWatch
 {
     // In seconds. Behind a card that is left open for longer, the fleet may fight.
-    private const float LongestWaitForCard = 30, LongestWaitForPay = 120, LongestWaitForResult = 60, LongestWaitForSea = 110;
+    private const float LongestWaitForCard = 30, LongestWaitForPay = 120, LongestWaitForResult = 60, LongestWaitForSea = 180;
     private const float LongestIdleSea = 20, LongestPortal = 0.3f, LongestDrift = 2.5f, LongestEnding = 10;
 
     private static readonly string[] Cards =

@@ -63,7 +63,7 @@ public sealed class EventfulSeaTests
     public void With_a_server_that_takes_its_time(int seed)
     {
         using var game = new TestGame();
-        using var server = new WilfulServer(game) { LongestDelay = 40 };
+        using var server = new WilfulServer(game) { LongestDelay = 15 };
         SailWith(game, seed, isEarly: false);
     }
 

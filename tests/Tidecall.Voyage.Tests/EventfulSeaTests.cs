@@ -288,6 +288,7 @@ public sealed class EventfulSeaTests
             }
         }
     }
+
     private sealed class WilfulServer(TestGame game) : CrewServer(game)
     {
         private readonly Random random = new(1);

@@ -41,7 +41,7 @@ internal static class ScreenTexts
         ["AutoSmeltConfirmationPopup_Button_One"] = "Smelt it",
         ["AutoSmeltConfirmationPopup_Text_All"] =
             "Smelting turns gear into tide dust. Worn things and the best for each slot stay.",
-        ["AutoSmeltConfirmationPopup_Text_Legendary"] = "Legendary among the rest: {names}",
+        ["AutoSmeltConfirmationPopup_Text_Legendary"] = "Legendary gear melts, too: {names}",
         ["AutoSmeltConfirmationPopup_Text_One"] =
             "{rarity}, level {level}. Smelted, it leaves {dust} tide dust and never comes back.",
 

@@ -56,7 +56,7 @@ public sealed class InventoryScreens : IContentModule
         {
             TitleText = title,
             MessageText = popup.Panel.Label(TextRole.Body.Sized(32), Centered(792, 790, 96)),
-            LegendaryText = popup.Panel.Label(TextRole.Note.Bold.Sized(26), Centered(892, 790, 76)),
+            LegendaryText = popup.Panel.Label(TextRole.Note.Bold.Sized(28).In(Palette.Worse), Centered(892, 790, 76)),
             AutoSmeltToggle = choice.Toggle(Around(814, 1040, 144, 76)),
             AcceptButton = button,
             ButtonText = button.Caption(),

@@ -23,6 +23,10 @@ internal static class Formation
                 SkillsData = skills.ToDictionary(skill => skill.Key, skill => skill.Value.Container),
             },
             unpause: false);
-        return member => battle.GetEntityPosition(member.Id) is var place ? new Vector3((float)place.X, 0, (float)place.Y) : default;
+        return member =>
+        {
+            var place = battle.GetEntityPosition(member.Id);
+            return new Vector3((float)place.X, 0, (float)place.Y);
+        };
     }
 }

@@ -23,11 +23,12 @@ public sealed class WindowTests(SharedScreen screen)
 
         (string Hands, int Clicks)[] script =
         [
-            ("mousemove 540 600 click 1", 1), ("mousedown 1", 1), ("mouseup 1", 2), ("click --repeat 2 --delay 1 1", 4),
-            ("click 3 key Escape", 4), ("click --repeat 5 --delay 1 4 click --repeat 2 --delay 1 5", 4),
-            ("mousemove 540 1300 click 1", 4), ("mousemove 540 600", 4), ("mousemove 540 100 click 1", 4),
-            ("search --onlyvisible --name Test windowfocus mousemove 540 600 mousedown 1", 4),
-            ("search --maxdepth 0 --name .* windowfocus", 4), ("mouseup 1", 4),
+            ("mousemove 540 600 click 1", 1), ("mousemove 640 600 mousedown 1", 1), ("mouseup 1", 2),
+            ("mousemove 540 600 click --repeat 2 --delay 1 1", 3),
+            ("click 3 key Escape", 3), ("click --repeat 5 --delay 1 4 click --repeat 2 --delay 1 5", 3),
+            ("mousemove 540 1300 click 1", 3), ("mousemove 540 600", 3), ("mousemove 540 100 click 1", 3),
+            ("search --onlyvisible --name Test windowfocus mousemove 540 600 mousedown 1", 3),
+            ("search --maxdepth 0 --name .* windowfocus", 3), ("mouseup 1", 3),
         ];
         foreach (var (hands, expected) in script)
         {

@@ -29,14 +29,13 @@ public static partial class TestInput
     }
 
     /// <summary>
-    /// Taps its middle, whatever lies there. Fails if the object isn't shown at all. What has just come under the pointer is meant, and
-    /// the tap isn't so hasty as to pass for the rest of the last one.
+    /// Taps its middle, whatever lies there. Fails if the object isn't shown at all. The tap is meant, and isn't so hasty as to pass for the
+    /// rest of the last one.
     /// </summary>
     public static void Tap(this TestHost host, SceneObject target)
     {
-        while (Input.IsRestOfTap(Middle(target)) && target.CanBeTapped())
-            host.Frames();
-        host.Tap(Middle(target));
+        host.Press(target);
+        host.Release();
     }
 
     public static void Tap(this TestHost host, Component target) => host.Tap(target.Object);
@@ -56,7 +55,7 @@ public static partial class TestInput
         Vector2 Slip() => Vector2.Transform(new Vector2(dice.Next(5, 20), 0), Matrix3x2.CreateRotation(dice.NextSingle() * MathF.Tau));
     }
 
-    public static void Press(this TestHost host, Component target) => host.Press(Middle(target.Object));
+    public static void Press(this TestHost host, Component target) => host.Press(target.Object);
 
     /// <summary>Whether a tap on its middle would arrive at it, at a part of it, or at the control that it is a part of.</summary>
     public static bool CanBeTapped(this SceneObject target) =>
@@ -100,4 +99,11 @@ public static partial class TestInput
 
     private static Vector2 Middle(SceneObject target) =>
         target.IsLive ? ((UiRect)target).WorldRect.Center : throw new InvalidOperationException($"'{target}' is not shown.");
+
+    private static void Press(this TestHost host, SceneObject target)
+    {
+        while (Input.IsRestOfTap(Middle(target)) && target.CanBeTapped())
+            host.Frames();
+        host.Press(Middle(target));
+    }
 }

@@ -16,7 +16,7 @@ public static class Input
 
     public static bool IsPointerOverUi => UiSystem.Current.HitTest(PointerPosition) != null;
 
-    /// <summary>Whether a press here and now would be lost, as the second half of a double tap that has changed the screen.</summary>
+    /// <summary>Whether a press here and now would be lost, as the second half of a double tap.</summary>
     public static bool IsRestOfTap(Vector2 pixel) => System.IsRestOfTap(pixel);
 
     public static Vector2 Wheel => System.Wheel;

@@ -9,21 +9,18 @@ internal sealed class PointerRouter
     private SceneObject? pressed, clicked, dragged, hoveredCollider, pressedCollider;
     private Vector2 last, pressPosition;
     private float slack;
-    private bool isDragging;
-    private (Canvas? Canvas, Vector2 Place)? tap, lastTap;
+    private bool isDragging, isTap;
+    private Vector2? lastTap;
     private double lastTapEnd;
 
     /// <summary>How many pixels a tap may slip: under a finger, on a touchpad, by a trembling hand.</summary>
     private static float Slip => Math.Max(24, Device.Current.ScreenSize.Y * 0.02f);
 
     /// <summary>
-    /// A tap belongs to what the player saw when he decided to tap. So the second half of a double tap means nothing to the page or popup
-    /// that the first has brought to light.
+    /// A tap belongs to what the player saw when he decided to tap, and the first half of a double tap has changed that: a card has opened, a
+    /// price has risen, a switch has turned. So a double tap is one tap.
     /// </summary>
-    public bool IsRestOfTap(Vector2 position) =>
-        lastTap is { } former
-            && Vector2.Distance(position, former.Place) < 2 * Slip
-            && Hit(position)?.GetAbove<Canvas>() != former.Canvas;
+    public bool IsRestOfTap(Vector2 position) => lastTap is { } former && Vector2.Distance(position, former) < 2 * Slip;
 
     public void Hover(Vector2 position)
     {
@@ -81,8 +78,8 @@ internal sealed class PointerRouter
 
         // Where nothing else is pressed, a drag follows at once.
         slack = clicked == null && (pressed == null || pressed == dragged) ? 1 : Slip;
-        tap = (clicked ?? pressed) != null ? (hit?.GetAbove<Canvas>(), position) : null;
         pressedCollider = isRest ? null : hoveredCollider;
+        isTap = (clicked ?? pressed ?? pressedCollider) != null;
         Send<IPressHandler>(pressed, pointer, static (handler, e) => handler.OnPointerDown(e));
         Send<IDragHandler>(dragged, pointer, static (handler, e) => handler.OnPotentialDrag(e));
         Send<IPressHandler>(pressedCollider, pointer, static (handler, e) => handler.OnPointerDown(e));
@@ -105,7 +102,7 @@ internal sealed class PointerRouter
 
             (isDragging, slack) = (true, 0);
             Send<IDragHandler>(dragged, pointer with { Delta = way }, static (handler, e) => handler.OnBeginDrag(e));
-            clicked = null;
+            (clicked, isTap) = (null, false);
             Lift(ref pressed, pointer);
         }
 
@@ -119,8 +116,8 @@ internal sealed class PointerRouter
         var click = clicked == Nearest<IClickHandler>(Hit(position)) ? clicked : null;
         var drag = isDragging ? dragged : null;
         (clicked, dragged, isDragging, slack) = (null, null, false, 0);
-        if (tap != null)
-            (lastTap, lastTapEnd, tap) = (tap, Clock.Seconds(TimeBase.Real), null);
+        if (isTap)
+            (lastTap, lastTapEnd, isTap) = (position, Clock.Seconds(TimeBase.Real), false);
 
         Lift(ref pressed, pointer);
         Send<IClickHandler>(click, pointer, static (handler, e) => handler.OnClick(e));

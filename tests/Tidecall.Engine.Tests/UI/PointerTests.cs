@@ -131,23 +131,20 @@ public sealed class PointerTests : UiTest
     [InlineData(0.5f, 20, true)]
     [InlineData(0.15f, 300, false)]
     [InlineData(0.7f, 0, false)]
-    public void TheRestOfADoubleTapMeansNothingToWhatTheFirstHasBroughtToLight(float pause, float distance, bool isLost)
+    public void ADoubleTapIsOneTap(float pause, float distance, bool isOne)
     {
-        var (below, above, clicks) = (new Button(), new Button(), 0);
-        Box(Root, 0, 0, 600, 600, Solid(), below);
-        var card = Box(Root, 0, 0, 600, 600, new Canvas());
-        Box(card, 0, 0, 600, 600, Solid(), above);
-        above.Clicked += () => card.Active = false;
-        below.Clicked += () => (card.Active, clicks) = (true, clicks + 1);
+        var (button, clicks) = (new Button(), 0);
+        Box(Root, 0, 0, 600, 600, Solid(), button);
+        button.Clicked += () => clicks++;
 
         Host.Tap(Inside);
         Host.Run(pause - 2 * TestHost.FrameSeconds);
         Host.Tap(Inside + new Vector2(distance, 0));
-        Assert.Equal((isLost ? 0 : 1, !isLost), (clicks, card.Active));
+        Assert.Equal(isOne ? 1 : 2, clicks);
 
         Host.Run(1);
         Host.Tap(Inside);
-        Assert.Equal(isLost, card.Active);
+        Assert.Equal(isOne ? 2 : 3, clicks);
     }
 
     [Fact]

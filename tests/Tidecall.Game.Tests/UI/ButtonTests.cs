@@ -105,6 +105,7 @@ public sealed class ButtonTests : IDisposable
         Assert.Equal(0, clicks);
 
         host.Tap(free);
+        host.Run(1);
         Input.Queue.PressPointer();
         host.Release();
         Assert.Equal((2, false), (clicks, button.IsPressed));

@@ -47,14 +47,8 @@ public sealed class PageTroubleTests
             harbour.Game.Service<EquipmentService>().SetShouldAutoSmelt(true);
             return Find<InventoryPage>().AutoSmeltButton;
         }),
-        new(typeof(PurchaseRequest), Page.ShopPage, new BufferedRewardReply(), harbour => Shown(harbour, "60")),
-        new(typeof(PurchaseWithIAPRequest), Page.ShopPage, Empty: null, harbour =>
-        {
-            var price = Shown(harbour, "$0.99");
-            harbour.Game.Tap(price);
-            harbour.Game.Tap(price);
-            return Shown(harbour, "Yes, please");
-        }),
+        new(typeof(PurchaseRequest), Page.ShopPage, new BufferedRewardReply(), harbour => Question(harbour, "60", "Buy")),
+        new(typeof(PurchaseWithIAPRequest), Page.ShopPage, Empty: null, harbour => Question(harbour, "$0.99", "Yes, please")),
         new(typeof(FindSuitableTeamsRequest), Page.TeamManagementPage, new FindSuitableTeamsReply(),
             harbour => TeamTab<TeamManagementPageFindTeamSheet>(harbour, "Find crew").RefreshButton),
         new(typeof(FindCharactersRequest), Page.TeamManagementPage, new FindCharactersReply(),
@@ -216,6 +210,12 @@ public sealed class PageTroubleTests
         harbour.Game.RunWithServerUntil(() => harbour.Game.Shows(text));
         harbour.Game.Run(0.5f);
         return harbour.Game.ShownLabels().Last(label => label.Text == text);
+    }
+
+    private static Label Question(Harbour harbour, string price, string yes)
+    {
+        harbour.Game.Tap(Shown(harbour, price));
+        return Shown(harbour, yes);
     }
 
     private static T TeamTab<T>(Harbour harbour, string tab) where T : Component

@@ -116,6 +116,9 @@ public sealed class PlayThroughTests : IDisposable
         {
             Settle(Page.ShopPage);
             game.Tap("60");
+            game.Run(1);
+            if (game.IsInFront(Popup.ChoicePopup))
+                game.Tap("Buy");
             game.Run(2);
         }
 

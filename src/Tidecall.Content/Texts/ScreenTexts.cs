@@ -113,6 +113,9 @@ internal static class ScreenTexts
         ["InsufficientMoneyPopup_Text_GoToInventory"] = "To the inventory",
         ["InsufficientMoneyPopup_Unavailable"] = "Not enough yet. The shop opens at stage {currentStage}.",
 
+        ["ShopPage_Question"] = "Price: {price} {currency}",
+        ["ShopPage_Question_Buy"] = "Buy",
+
         ["SimulatedStore_Title"] = "Just take it",
         ["SimulatedStore_Message"] = "The tag says {price}, but this shop takes no money. Would you like it?",
         ["SimulatedStore_Yes"] = "Yes, please",

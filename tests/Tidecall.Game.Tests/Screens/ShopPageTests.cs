@@ -45,11 +45,10 @@ public sealed class ShopPageTests : MetaScreenRig
         Assert.Equal([1, 2, 2, 2, 1], lines.Select(line => line.Count()));
         Assert.False(Scenes.Find<ShopPage>()!.BackButton!.Object.Active);
 
-        foreach (var price in new[] { "$0.99", "60" })
+        foreach (var (price, answer) in new[] { ("$0.99", "Yes, please"), ("60", "Buy") })
         {
             Game.Tap(price);
-            if (price[0] == '$')
-                Answer("Yes, please");
+            Answer(answer);
             AwaitFront(SMItem.SMPopup.ObtainItemsPopup);
             Back(to: SMItem.SMScreen.ShopPage);
         }
@@ -81,6 +80,7 @@ public sealed class ShopPageTests : MetaScreenRig
         Game.TurnWheel(Scenes.Find<ShopScrollerView>()!, -30);
         Game.Run(1);
         Game.Tap("15");
+        Answer("Buy");
         Game.RunInRealTimeUntil(() => Game.Shows("Something sprang a leak"), seconds: 5);
         Assert.Equal((50, 100), (Owned(Pearls), Owned(Coins)));
         Assert.False(Game.Service<ThrobberService>().Locked);

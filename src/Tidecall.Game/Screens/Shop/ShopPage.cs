@@ -1,5 +1,6 @@
 using Tidecall.Game.Common;
 using Tidecall.Game.Config;
+using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
@@ -10,6 +11,9 @@ namespace Tidecall.Game.Screens;
 public sealed class ShopPage : StandardFlowPage<ShopPage.Argument>, IMessageReceiver<Message.State.PurchaseCompleted>
 {
     [Inject] private ShopService shopService = null!;
+    [Inject] private InventoryService inventory = null!;
+    [Inject] private ILocalizationService localization = null!;
+    [Inject] private Model model = null!;
     [Inject] private GetMainScopeCancellationToken getToken = null!;
 
     public ShopScrollerView ScrollerView { get; init; } = null!;
@@ -61,7 +65,27 @@ public sealed class ShopPage : StandardFlowPage<ShopPage.Argument>, IMessageRece
     {
         ShopkeeperController.Setup(section);
         var offers = shopService.RetrieveOffers(section);
-        return ScrollerView.Setup(offers, (_, purchase) => shopService.Purchase(purchase).Forget(), getToken());
+        return ScrollerView.Setup(offers, (_, purchase) => HandlePurchaseClicked(purchase), getToken());
+    }
+
+    // The store asks before it takes money, and whoever can't pay is told so at once.
+    private void HandlePurchaseClicked(Purchase purchase)
+    {
+        if (purchase.PurchaseCost.Items is [StackableInventoryItem price, ..] && inventory.GetQuantity(price.ModelId) >= price.Quantity)
+            AskFor(purchase, price);
+        else
+            shopService.Purchase(purchase).Forget();
+    }
+
+    private void AskFor(Purchase purchase, StackableInventoryItem price)
+    {
+        var currency = localization.GetTranslation(model.Get<BaseItemEntry>(price.ModelId).Name);
+        var question = new ChoicePopup.Argument(
+            localization.GetTranslation(purchase.ShopOfferEntry!.Tag),
+            localization.GetTranslation("ShopPage_Question", ("price", localization.Format("$", price.Quantity)), ("currency", currency)),
+            [new(localization.GetTranslation("ShopPage_Question_Buy"), purchase)],
+            (choice, _) => (choice is null ? Task.CompletedTask : shopService.Purchase(purchase)).Forget());
+        ScreenManager.EnqueueShowPopup(SMItem.SMPopup.ChoicePopup, question, TransitionType.Default);
     }
 
     /// <param name="GoBackAfterPurchase">The player came for one purchase, and returns to where they were.</param>

@@ -52,5 +52,10 @@ public sealed class ShopScene : TestScene
         game.TurnWheel(Scenes.Find<ShopScrollerView>()!, -30);
         game.Run(1);
         Picture("more-offers");
+        game.Give(model.Settings.HardCurrencyItem, 1200);
+        game.Tap("1200");
+        game.AwaitFront(SMItem.SMPopup.ChoicePopup);
+        game.Run(0.5f);
+        Picture("question");
     }
 }

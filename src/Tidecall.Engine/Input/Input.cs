@@ -8,6 +8,7 @@ public static class Input
     /// <summary>Pixels from the window's lower left.</summary>
     public static Vector2 PointerPosition => System.PointerPosition;
 
+    /// <summary>Not for the second half of a double tap, and nor is its way up.</summary>
     public static bool PointerWentDown => System.PointerWentDown;
 
     public static bool PointerWentUp => System.PointerWentUp;

@@ -5,6 +5,7 @@ public sealed class InputSystem
 {
     private readonly List<InputEvent> frame = [];
     private readonly PointerRouter router = new();
+    private bool isRestOfTap;
 
     public InputSystem()
     {
@@ -73,12 +74,15 @@ public sealed class InputSystem
                 router.Move(PointerPosition);
                 break;
             case InputKind.PointerDown when !IsPointerHeld:
-                IsPointerHeld = PointerWentDown = true;
+                isRestOfTap = IsRestOfTap(PointerPosition);
+                IsPointerHeld = true;
+                PointerWentDown |= !isRestOfTap;
                 Focus?.OnPress(UiSystem.Current.HitTest(PointerPosition)?.Object);
                 router.Press(PointerPosition);
                 break;
             case InputKind.PointerUp when IsPointerHeld:
-                (IsPointerHeld, PointerWentUp) = (false, true);
+                IsPointerHeld = false;
+                PointerWentUp |= !isRestOfTap;
                 router.Release(PointerPosition);
                 break;
             case InputKind.PointerCancel when IsPointerHeld:

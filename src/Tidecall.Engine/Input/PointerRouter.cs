@@ -7,11 +7,10 @@ internal sealed class PointerRouter
 
     private readonly List<SceneObject> hovered = [];
     private SceneObject? pressed, clicked, dragged, hoveredCollider, pressedCollider;
-    private Vector2 last, pressPosition;
+    private Vector2 last, pressPosition, lastTap;
     private float slack;
     private bool isDragging, isTap;
-    private Vector2? lastTap;
-    private double lastTapEnd;
+    private double lastTapEnd = double.NegativeInfinity;
 
     /// <summary>How many pixels a tap may slip: under a finger, on a touchpad, by a trembling hand.</summary>
     private static float Slip => Math.Max(24, Device.Current.ScreenSize.Y * 0.02f);
@@ -20,12 +19,11 @@ internal sealed class PointerRouter
     /// A tap belongs to what the player saw when he decided to tap, and the first half of a double tap has changed that: a card has opened, a
     /// price has risen, a switch has turned. So a double tap is one tap.
     /// </summary>
-    public bool IsRestOfTap(Vector2 position) => lastTap is { } former && Vector2.Distance(position, former) < 2 * Slip;
+    public bool IsRestOfTap(Vector2 position) =>
+        Clock.Seconds(TimeBase.Real) - lastTapEnd <= DoubleTapSeconds && Vector2.Distance(position, lastTap) < 2 * Slip;
 
     public void Hover(Vector2 position)
     {
-        if (Clock.Seconds(TimeBase.Real) - lastTapEnd > DoubleTapSeconds)
-            lastTap = null;
         position = Steady(position);
         var pointer = At(position);
         var hit = Hit(position);

@@ -133,18 +133,19 @@ public sealed class PointerTests : UiTest
     [InlineData(0.7f, 0, false)]
     public void ADoubleTapIsOneTap(float pause, float distance, bool isOne)
     {
-        var (button, clicks) = (new Button(), 0);
+        var (button, clicks, ups) = (new Button(), 0, 0);
         Box(Root, 0, 0, 600, 600, Solid(), button);
         button.Clicked += () => clicks++;
+        Host.On(Phase.Update, () => ups += Input.PointerWentUp ? 1 : 0);
 
         Host.Tap(Inside);
         Host.Run(pause - 2 * TestHost.FrameSeconds);
         Host.Tap(Inside + new Vector2(distance, 0));
-        Assert.Equal(isOne ? 1 : 2, clicks);
+        Assert.Equal(isOne ? (1, 1) : (2, 2), (clicks, ups));
 
         Host.Run(1);
         Host.Tap(Inside);
-        Assert.Equal(isOne ? 2 : 3, clicks);
+        Assert.Equal(isOne ? (2, 2) : (3, 3), (clicks, ups));
     }
 
     [Fact]

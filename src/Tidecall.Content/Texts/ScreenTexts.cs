@@ -113,7 +113,7 @@ internal static class ScreenTexts
         ["InsufficientMoneyPopup_Text_GoToInventory"] = "To the inventory",
         ["InsufficientMoneyPopup_Unavailable"] = "Not enough yet. The shop opens at stage {currentStage}.",
 
-        ["ShopPage_Question"] = "Price: {price} {currency}",
+        ["ShopPage_Question"] = "{goods} for {price}",
         ["ShopPage_Question_Buy"] = "Buy",
 
         ["SimulatedStore_Title"] = "Just take it",

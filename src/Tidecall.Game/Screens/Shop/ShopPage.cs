@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
@@ -79,14 +80,18 @@ public sealed class ShopPage : StandardFlowPage<ShopPage.Argument>, IMessageRece
 
     private void AskFor(Purchase purchase, StackableInventoryItem price)
     {
-        var currency = localization.GetTranslation(model.Get<BaseItemEntry>(price.ModelId).Name);
+        var goods = string.Join(", ", purchase.PurchaseReward.Items.OfType<StackableInventoryItem>().Select(Describe));
         var question = new ChoicePopup.Argument(
             localization.GetTranslation(purchase.ShopOfferEntry!.Tag),
-            localization.GetTranslation("ShopPage_Question", ("price", localization.Format("$", price.Quantity)), ("currency", currency)),
+            localization.GetTranslation("ShopPage_Question", ("goods", goods), ("price", Describe(price))),
             [new(localization.GetTranslation("ShopPage_Question_Buy"), purchase)],
             (choice, _) => (choice is null ? Task.CompletedTask : shopService.Purchase(purchase)).Forget());
         ScreenManager.EnqueueShowPopup(SMItem.SMPopup.ChoicePopup, question, TransitionType.Default);
     }
+
+    private string Describe(StackableInventoryItem item) => string.Create(
+        CultureInfo.InvariantCulture,
+        $"{item.Quantity:N0} {localization.GetTranslation(model.Get<BaseItemEntry>(item.ModelId).Name)}");
 
     /// <param name="GoBackAfterPurchase">The player came for one purchase, and returns to where they were.</param>
     public sealed record Argument(bool GoBackAfterPurchase);

@@ -23,7 +23,7 @@ public interface IVoyage
     /// <summary>The current region comes after that one, so a portal leads there.</summary>
     bool IsBeyond(RegionEntry region);
 
-    /// <summary>A battle is scheduled or being fought.</summary>
+    /// <summary>A battle is being fought or about to be, or the server is asked for one.</summary>
     bool IsFightUnderWay { get; }
 
     /// <summary>The number of the last stage whose boss has fallen.</summary>

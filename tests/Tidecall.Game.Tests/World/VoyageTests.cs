@@ -42,6 +42,22 @@ public sealed class VoyageTests
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void ThePortalWaitsForTheBattleThatTheServerIsAskedFor()
+    {
+        using var sea = new SeaRig(overSocket: true);
+        var (game, server) = (sea.Game, sea.Socket!.Server);
+        server.Hold<GetCurrentBattleRequest>();
+        sea.Until(() => game.Service<BattleService>().IsAsking);
+        game.Service<MainStageService>().MoveToStage(Sea.All[0].LastStage + 1, NumberingType.Positive);
+        game.Run(8);
+        server.Otherwise(server.Held.OfType<GetCurrentBattleRequest>().Single());
+        sea.Until(() => game.Service<MainBattleManager>().IsFightShown);
+        Assert.False(game.Service<PortalController>().Portal.Active);
+        sea.Until(() => game.Service<PortalController>().Portal.Active, seconds: 40);
+        Assert.False(game.Service<MainBattleManager>().IsFightShown);
+    }
+
     [Theory]
     [InlineData("waiting for the fight's end")]
     [InlineData("sailing to the portal")]

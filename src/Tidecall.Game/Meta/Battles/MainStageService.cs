@@ -23,7 +23,7 @@ public sealed partial class MainStageService(
 
     public RegionEntry CurrentRegion => CurrentStage.Region;
 
-    public bool IsFightUnderWay => StageOfFight is not null;
+    public bool IsFightUnderWay => battleService.IsBattleAtSea;
 
     public int CurrentStageIndex => CurrentStage.StageNumber - 1;
 

@@ -33,6 +33,9 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
     /// <summary>Every victory brings news. Lessons are few and would never come if they didn't go first, but not twice in a row.</summary>
     public bool MayTellNews => MayTell && (isNewsNext || tellable > NewsDelay);
 
+    /// <summary>A fight is on or asked for, whose end may bring a boss's result.</summary>
+    public bool MayBringResult => Sights is { IsSeaBusy: true };
+
     private ISeaSights? Sights => mechanics.Game.Value ? Env.Di.TryResolve<ISeaSights>() : null;
 
     /// <summary>The end of a fight brings its own result with it. Any other comes in its turn.</summary>

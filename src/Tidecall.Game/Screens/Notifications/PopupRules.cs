@@ -27,7 +27,7 @@ public sealed class PopupRules(ScreenManager screens, MainStageService stages, M
         /// <summary>One between two fights, and lessons have their turn as well.</summary>
         News,
 
-        /// <summary>A boss's reward comes with his result. Without one, it is paid without a popup when nothing happens at sea.</summary>
+        /// <summary>A boss's reward comes with his result. Without one, it is paid without a popup, but not during a fight.</summary>
         WithResult,
 
         /// <summary>It is paid without a popup.</summary>
@@ -53,7 +53,7 @@ public sealed class PopupRules(ScreenManager screens, MainStageService stages, M
     public bool NeedsNoPopup(in ShowPopupRequest request) => (RuleFor(request).Moment, request) switch
     {
         (Moment.Never, _) => true,
-        (Moment.WithResult, { Reward: var reward }) => reward!.ForceRedeem || turns.MayTell,
+        (Moment.WithResult, { Reward: var reward }) => reward!.ForceRedeem || !turns.MayBringResult,
         (Moment.EndOfFight, { Argument: IBattleResult { Battle: var battle } }) => turns.CannotWaitFor(battle, IsAtSea),
         (Moment.Turn, { Source: RewardSource.Afk }) => !IsAtSea,
         (Moment.Turn, { Argument: RegionUnlockedPopup.Argument sea }) => sea.Region != stages.CurrentRegion,

@@ -43,6 +43,8 @@ public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattle
     public bool IsSeaBusy => IsSomethingShown || battleService.IsAsking
         || (battleService.CurrentBattle is { } battle && (battle.IsQuickBattle || timeProvider.GetTime() >= battle.MetaData.StartDateTime));
 
+    public bool IsServerEarly => battleService.CurrentBattle is { } battle && battle.NextBattleRequestTime < battle.MetaData.EndDateTime;
+
     public StartBattleInfo? FightWithoutResult => NormalBattleController.FightWithoutResult;
 
     private bool IsSomethingShown => IsFightShown || coins.AreCoinsFlying || stageText.IsPlaying || worldManager.IsInRegionTransition;

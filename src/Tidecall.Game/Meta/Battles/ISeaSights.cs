@@ -8,8 +8,11 @@ public interface ISeaSights
     /// </summary>
     bool IsSeaTaken { get; }
 
-    /// <summary>The same, but for a battle that is known and has yet to begin.</summary>
+    /// <summary>The same, but neither for a battle that has yet to begin nor in the pause after an answer that was lost.</summary>
     bool IsSeaBusy { get; }
+
+    /// <summary>The next battle will be there before this one has ended.</summary>
+    bool IsServerEarly { get; }
 
     /// <summary>The player has seen how it ended, and it only waits for its result to be told.</summary>
     StartBattleInfo? FightWithoutResult { get; }

@@ -76,7 +76,8 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
         var isTurn = isWatched && !isTaken && !wasTold && mechanics.Game.Value;
         if (isWatched || !isAtSea)
             waiting = Count(waiting, isWatched && !isTurn);
-        var isOverdue = isWatched && waiting > LongestWaitForTurn && sights is { IsSeaBusy: false };
+        var isOverdue = isWatched && waiting > LongestWaitForTurn
+            && sights is { IsSeaBusy: false } and ({ IsSeaTaken: false } or { IsServerEarly: true });
         tellable = Count(tellable, isTurn || isOverdue);
     }
 

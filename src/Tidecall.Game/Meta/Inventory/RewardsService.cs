@@ -254,9 +254,17 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
     {
         if (await RequestInBackground<GetCharacterReply>(new GetCharacterRequest()) is not { } reply)
             return null;
-        var hero = Json.DeserializeObject<CharacterState>(reply.Data);
-        new UnknownItems(Model).DropFrom(hero);
-        return hero;
+        try
+        {
+            var hero = Json.DeserializeObject<CharacterState>(reply.Data);
+            new UnknownItems(Model).DropFrom(hero);
+            return hero;
+        }
+        catch (JsonException failure)
+        {
+            Logger.LogRelease(LogLevel.Error, $"The hero on the server cannot be read: {failure.Message}");
+            return null;
+        }
     }
 
     private void HandleReward(BufferedRewardReply reply) =>

@@ -64,7 +64,8 @@ public class MockBehindSocket : IDisposable
         return reply ?? new Pong();
     }
 
-    private void Serve()
+    /// <summary>Between two frames.</summary>
+    protected void Serve()
     {
         Interlocked.Exchange(ref ticks, mock.Resolve<ITimeProvider>().GetTime().Ticks);
         AwaitCalm();

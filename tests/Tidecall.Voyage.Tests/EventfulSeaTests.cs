@@ -63,7 +63,7 @@ public sealed class EventfulSeaTests
     public void With_a_server_that_takes_its_time(int seed)
     {
         using var game = new TestGame();
-        using var server = new WilfulServer(game) { LongestDelay = 15 };
+        using var server = new WilfulServer(game) { LongestDelay = 40 };
         SailWith(game, seed, isEarly: false);
     }
 
@@ -255,7 +255,7 @@ public sealed class EventfulSeaTests
         var inventory = Env.MockServerDi!.Resolve<MockInventoryHandler>();
         var coins = game.Service<Model>().Settings.SoftCurrencyItem;
         var gift = inventory.GenerateReward(RewardSource.QorvGift, [new StackableInventoryItem(coins.Id, 100)]);
-        server.Server.Push(inventory.HandleRewardResponse(gift, usingBuffer: true));
+        server.Tell(inventory.HandleRewardResponse(gift, usingBuffer: true));
     }
 
     /// <summary>Reads each card and page for so long, and comes back to the sea.</summary>

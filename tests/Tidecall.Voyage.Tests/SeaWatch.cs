@@ -201,7 +201,7 @@ public sealed class SeaWatch
     private void LookAtSeas(WorldManager world, bool isAtSea)
     {
         knownSeas.TryAdd(game.Hero.Id, Sea);
-        Limit($"No card of {Sea}", isAtSea && knownSeas[game.Hero.Id] != Sea, LongestWaitForSea);
+        Limit("No card of the new sea", isAtSea && knownSeas[game.Hero.Id] != Sea, LongestWaitForSea);
 
         var (former, haze) = (lastSight, RenderWorld.Current.Atmosphere!.Haze);
         lastSight = (world, haze, Scenes.Find<PortalController>()?.Portal.Active == true);

@@ -10,11 +10,11 @@ public sealed partial class StormyServer
     /// <summary>Whether the client has been told anything wrong since its login. What it had to believe, only the next one puts right.</summary>
     public bool HasLied { get; private set; }
 
-    protected override void Tell(IMessage news)
+    public override void Tell(IMessage news)
     {
         if (random.Next(4) == 0)
             Trail.Add($"{time:0.0} s: {news.Descriptor.Name} comes with {Garble(news)}");
-        base.Tell(news);
+        Server.Push(news);
     }
 
     /// <summary>Returns what is wrong now.</summary>

@@ -25,7 +25,6 @@ public sealed partial class StormyServer : CrewServer
     private readonly List<(double At, IMessage Request, IMessage Reply)> delayed = [];
     private readonly HashSet<int> carriedOut = [];
     private double time;
-    private int idleWorkers = int.MaxValue;
 
     public StormyServer(TestGame game, int seed) : this(game, new ManualTimers(), seed)
     {
@@ -36,14 +35,13 @@ public sealed partial class StormyServer : CrewServer
         (this.timers, random) = (timers, new Random(seed));
         Server.GivesSessions = random.Next(4) > 0;
         troubleChance = MostTroubleChance * random.NextDouble();
-        Server.Answer<Ping>(ping => Server.Otherwise(ping));
     }
 
     public int TroublesLeft { get; set; }
 
     /// <summary>Nothing bad is to come, and nothing that has happened is still waited for.</summary>
     public bool IsCalm =>
-        TroublesLeft == 0 && loggedIn.Length > 0 && time >= outage.End && IsConnected && Connection!.RequestsUnderWay == 0;
+        TroublesLeft == 0 && loggedIn.Length > 0 && time >= outage.End && IsConnected && !Connection!.IsWaiting;
 
     public bool IsConnected => Connection?.ClientState == State.Connected;
 
@@ -61,18 +59,7 @@ public sealed partial class StormyServer : CrewServer
     /// <summary>The ids of those that can still be claimed.</summary>
     public List<string> OpenGoals { get; } = [];
 
-    private static int BusyWorkers
-    {
-        get
-        {
-            ThreadPool.GetMaxThreads(out var all, out _);
-            ThreadPool.GetAvailableThreads(out var free, out _);
-            return all - free + (int)ThreadPool.PendingWorkItemCount;
-        }
-    }
-
-    private static ConnectionManager<ServerError>? Connection =>
-        Env.Di.TryResolve<IConnectionManager>() as ConnectionManager<ServerError>;
+    protected override bool IsConnecting => base.IsConnecting && !Array.Exists(timers.Armed, pause => pause < PylonClient.HttpTimeout);
 
     public override void Dispose()
     {
@@ -92,8 +79,7 @@ public sealed partial class StormyServer : CrewServer
             Server.ReplyTo(late.Request, late.Reply);
         }
 
-        idleWorkers = Math.Min(idleWorkers, BusyWorkers);
-        Eventually.True(IsAtRest);
+        base.AwaitCalm();
         CallForWhim();
         base.AwaitCalm();
     }
@@ -199,9 +185,4 @@ public sealed partial class StormyServer : CrewServer
 
     private void Refuse(IMessage request, Code code) =>
         Server.ReplyTo(request, new ServerError { ErrorCode = code, RequestName = request.Descriptor.Name });
-
-    // Nobody is at work whom the clock could overtake.
-    private bool IsAtRest() =>
-        BusyWorkers <= idleWorkers && Http.RequestsUnderWay <= Server.Http.Held
-        && (Connection?.ClientState != State.Connecting || Array.Exists(timers.Armed, pause => pause < PylonClient.HttpTimeout));
 }

@@ -54,6 +54,9 @@ public class Host : IDisposable
 
     public bool IsMainThread => Environment.CurrentManagedThreadId == mainThread;
 
+    /// <summary>Measures work that may take only so much of a frame. While it stands still, there is always time for more.</summary>
+    public TimeProvider WorkClock { get; set; } = TimeProvider.System;
+
     /// <summary>True from the moment the host begins to end, so that nothing new is started on the way out.</summary>
     public bool IsQuitting { get; private set; }
 

@@ -52,6 +52,9 @@ public sealed class ConnectionManager<TErrorMessage> : IConnectionManager, ITick
     /// <inheritdoc cref="PylonClient.RequestsUnderWay"/>
     public int RequestsUnderWay => client?.RequestsUnderWay ?? 0;
 
+    /// <summary>Somebody may still wait for a reply.</summary>
+    public bool IsWaiting => open.Count > 0;
+
     private bool IsDisposed => lifetime.IsCancellationRequested;
 
     private PylonClient Client => client ?? throw new InvalidOperationException("Nothing can be sent before Init.");

@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Tidecall.Game.Bundles;
 
 /// <summary>Keeps the records of a group's bundles, and does one operation at a time to bring them where they are wanted.</summary>
@@ -69,12 +67,13 @@ internal sealed class AssetBundlesWorker
         if (!IsWorking)
             return;
 
-        var start = Stopwatch.GetTimestamp();
+        var start = Host.Current.WorkClock.GetTimestamp();
         while (Step() && !manager.IsPaused && CurrentPriorityLayer != PriorityLayer.Low && HasTime())
         {
         }
 
-        bool HasTime() => Stopwatch.GetElapsedTime(start) < (Operations.Last?.Operation == Operation.Load ? LoadBudget : FrameBudget);
+        bool HasTime() => Host.Current.WorkClock.GetElapsedTime(start)
+            < (Operations.Last?.Operation == Operation.Load ? LoadBudget : FrameBudget);
     }
 
     public AssetBundleState Declare(string name, bool managed, bool dependencyOnly)

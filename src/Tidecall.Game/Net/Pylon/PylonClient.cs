@@ -48,13 +48,16 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
     /// <summary>Added to every upgrade request.</summary>
     public IReadOnlyDictionary<string, string> ExtraHeaders { get; init; } = ReadOnlyDictionary<string, string>.Empty;
 
-    /// <summary>The requests whose replies the present connection has yet to bring; none while there is no connection.</summary>
+    /// <summary>
+    /// The requests whose replies the present connection has yet to bring, also those that nobody waits for. None while there is no
+    /// connection.
+    /// </summary>
     public int RequestsUnderWay
     {
         get
         {
             lock (locker)
-                return link is null ? 0 : window.Unanswered;
+                return link is null ? 0 : window.Unanswered + forgotten.Count;
         }
     }
 
@@ -213,6 +216,7 @@ public sealed class PylonClient(string host, ushort port, bool encrypted, Certif
             {
                 foreach (var requestNo in window.DropWritten())
                     inputQueue.Enqueue(new Frame(Frame.Unanswered, 0, requestNo, []));
+                forgotten.IntersectWith(window.Requests);
             }
 
             foreach (var bytes in window.Frames)

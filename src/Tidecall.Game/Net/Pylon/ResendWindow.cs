@@ -10,6 +10,8 @@ internal sealed class ResendWindow(int size)
 
     public IEnumerable<byte[]> Frames => frames.Select(frame => frame.Bytes);
 
+    public IEnumerable<int> Requests => frames.Select(frame => frame.RequestNo);
+
     public int Unanswered { get; private set; }
 
     /// <param name="requestNo">0 for a notification, which has no answer.</param>

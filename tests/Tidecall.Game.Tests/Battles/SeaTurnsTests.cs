@@ -79,14 +79,19 @@ public sealed class SeaTurnsTests : IDisposable
     public void WhatThePlayerHasBoughtIsSeenAtOnceEvenOverAFight()
     {
         AwaitFight();
-        var bought = new RewardData
-        {
-            Id = "bought",
-            RewardContext = new(RewardSource.InGamePurchase),
-            RewardActions = [new AddItemsAction([new StackableInventoryItem(sea.Game.Service<Model>().Settings.SoftCurrencyItem.Id, 5)])],
-        };
-        sea.Game.Service<RewardsService>().AddReward(bought, usingRewardBuffer: false);
+        Grant(RewardSource.InGamePurchase);
         sea.Game.AwaitFront(SMItem.SMPopup.ObtainItemsPopup, seconds: 1);
+    }
+
+    [Fact]
+    public void ABossOfWhomNobodyTellsIsPaidAfterTheFightWhereverThePlayerLooks()
+    {
+        AwaitFight();
+        sea.Game.Open(SMItem.SMScreen.InventoryPage);
+        Grant(RewardSource.BossBattle);
+        sea.Game.Run(2);
+        Assert.NotEmpty(sea.Game.Service<RewardsService>().Rewards);
+        sea.Game.RunUntil(() => sea.Game.Service<RewardsService>().Rewards.Count == 0);
     }
 
     [Fact]
@@ -133,6 +138,13 @@ public sealed class SeaTurnsTests : IDisposable
 
     private void Announce() => sea.Game.Service<IMessageHub>().PublishMessage(new Message.Ui.RequestShowPopup(ShowPopupRequest.For(
         SMItem.SMPopup.RegionUnlockedPopup, new RegionUnlockedPopup.Argument(sea.Game.Service<MainStageService>().CurrentRegion))));
+
+    private void Grant(RewardSource source)
+    {
+        var coins = new StackableInventoryItem(sea.Game.Service<Model>().Settings.SoftCurrencyItem.Id, 5);
+        var reward = new RewardData { Id = "granted", RewardContext = new(source), RewardActions = [new AddItemsAction([coins])] };
+        sea.Game.Service<RewardsService>().AddReward(reward, usingRewardBuffer: false);
+    }
 
     private void GainLevel()
     {

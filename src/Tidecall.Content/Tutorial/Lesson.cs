@@ -20,9 +20,6 @@ public sealed class Lesson(string name, string title)
     private static readonly UiElementId[] Portholes =
         [UiElementId.ChallengeBossButton, UiElementId.QuickBattleButton, UiElementId.MapButton, UiElementId.InventoryButton];
 
-    /// <summary>Room for the name under a porthole.</summary>
-    private static readonly Rect NameRoom = new(0, -10, 44, 44);
-
     private readonly GraphBuilder<TutorialGraph> graph = new(new TutorialGraph { Name = name });
     private readonly List<PrerequesiteNode> conditions = [], goals = [];
     private readonly List<SequentialNode> actions = [];
@@ -130,7 +127,6 @@ public sealed class Lesson(string name, string title)
     {
         Element = new() { Id = element.ToString() },
         CenterType = Portholes.Contains(element) ? HighlightingCenterType.Circle : HighlightingCenterType.RoundedSquare,
-        Offset = element is UiElementId.MapButton or UiElementId.InventoryButton ? NameRoom : default,
         FadingTime = 0.3f,
     };
 

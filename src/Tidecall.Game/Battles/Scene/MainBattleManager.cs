@@ -13,6 +13,8 @@ public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattle
 {
     private const double CheatBattleLead = 10, CheatBattleInterval = 40;
 
+    private static readonly TimeSpan TimeForCard = TimeSpan.FromSeconds(30);
+
     [Inject] private readonly ITimeProvider timeProvider = null!;
     [Inject] private readonly BattleService battleService = null!;
     [Inject] private readonly IBattleManager battleManager = null!;
@@ -43,7 +45,8 @@ public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattle
     public bool IsSeaBusy => IsSomethingShown || battleService.IsAsking
         || (battleService.CurrentBattle is { } battle && (battle.IsQuickBattle || timeProvider.GetTime() >= battle.MetaData.StartDateTime));
 
-    public bool IsServerEarly => battleService.CurrentBattle is { } battle && battle.NextBattleRequestTime < battle.MetaData.EndDateTime;
+    public bool HasTimeForCard => battleService.CurrentBattle is { MetaData: var facts } battle
+        && (battle.NextBattleRequestTime < facts.EndDateTime || timeProvider.GetTime() + TimeForCard < facts.StartDateTime);
 
     public StartBattleInfo? FightWithoutResult => NormalBattleController.FightWithoutResult;
 

@@ -77,7 +77,7 @@ public sealed class SeaTurns(MechanicsAvailabilityService mechanics) : ITickable
         if (isWatched || !isAtSea)
             waiting = Count(waiting, isWatched && !isTurn);
         var isOverdue = isWatched && waiting > LongestWaitForTurn
-            && sights is { IsSeaBusy: false } and ({ IsSeaTaken: false } or { IsServerEarly: true });
+            && sights is { IsSeaBusy: false } and ({ IsSeaTaken: false } or { HasTimeForCard: true });
         tellable = Count(tellable, isTurn || isOverdue);
     }
 

@@ -42,7 +42,7 @@ internal static class TeamTexts
         ["LeaveTeamPopup_Button_Create"] = "Found my own crew",
 
         ["JoinTeamPopup_Text_Title"] = "Change boats?",
-        ["JoinTeamPopup_Text_Message"] = "You leave your present crew and join this one.",
+        ["JoinTeamPopup_Text_Message"] = "You leave your present crew and join {team}.",
         ["JoinTeamPopup_Button_Confirm"] = "Join",
 
         ["TeamFullPopup_Text_Title"] = "This crew is full",

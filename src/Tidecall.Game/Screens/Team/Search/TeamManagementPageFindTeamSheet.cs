@@ -34,7 +34,7 @@ public sealed class TeamManagementPageFindTeamSheet()
     {
         var question = new ChoicePopup.Argument(
             Localization.GetTranslation("JoinTeamPopup_Text_Title"),
-            Localization.GetTranslation("JoinTeamPopup_Text_Message"),
+            Localization.GetTranslation("JoinTeamPopup_Text_Message", "team", RichText.Literal(Team.GetTeamName(row.Team))),
             [Choice("JoinTeamPopup_Button_Confirm", row.Team)],
             (choice, _) => Join(choice));
         ScreenManager.EnqueueShowPopup(SMItem.SMPopup.ChoicePopup, question, TransitionType.Default);

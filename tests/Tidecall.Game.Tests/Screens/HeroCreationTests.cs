@@ -42,6 +42,21 @@ public sealed class HeroCreationTests
         Assert.Equal((next, false), (gallery.SelectedElementIndex, gallery.IsMoving));
     }
 
+    [Theory]
+    [InlineData(0.4f, 10)]
+    [InlineData(0.4f, 40)]
+    [InlineData(0.5f, 20)]
+    public void AnOrdinarySwipeBringsTheNextCard(float shareOfWidth, int frames)
+    {
+        using var game = new TestGame().Start().SwipeToClass(ClassType.Dps2);
+        var (gallery, from) = (game.Creation.GalleryView, Device.Current.ScreenSize / 2);
+        var former = gallery.SelectedElementIndex;
+
+        game.Drag(from, from - new Vector2(Device.Current.ScreenSize.X * shareOfWidth, 0), frames);
+        game.Run(2);
+        Assert.Equal(former + 1, gallery.SelectedElementIndex);
+    }
+
     [Fact]
     public void TheMiddleCardCanBeChosenAsSoonAsTheCardsHaveCome()
     {

@@ -13,7 +13,7 @@ public static partial class Kit
         this UiRect parent, Place place, Vector2 cell, float spacing = 16, Padding padding = default) =>
         parent.Scroller(place).Virtual(padding, Shelves(cell, spacing));
 
-    /// <summary>A row that snaps to its cells, which keep their width and get its height.</summary>
+    /// <summary>A row that snaps to its cells, which keep their width and get its height. An ordinary swipe turns one over.</summary>
     public static SnappableOptimizedScrollRect Carousel(this UiRect parent, Place place, Curve? hint = null)
     {
         var parts = parent.Scroller(place, Axis.Horizontal);
@@ -22,6 +22,7 @@ public static partial class Kit
         {
             Content = parts.Content, Viewport = parts.Viewport, Horizontal = true, Vertical = false,
             StartingExpander = before, EntriesContentContainer = entries, EndingExpander = after, CardHint = hint ?? Curve.Constant(0),
+            MinVelocityToTriggerSnap = 200, Deceleration = 0.01f,
         });
     }
 

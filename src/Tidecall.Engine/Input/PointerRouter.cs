@@ -74,8 +74,8 @@ internal sealed class PointerRouter
         if (isRest || dragged?.Components.OfType<IDragHandler>().Any(handler => handler.CatchesPress) == true)
             pressed = clicked = null;
 
-        // Where nothing else is pressed, a drag follows at once.
-        slack = clicked == null && (pressed == null || pressed == dragged) ? 1 : Slip;
+        // Where nothing else is pressed, a drag follows at once. The rest of a double tap slips as far as the first half.
+        slack = !isRest && clicked == null && (pressed == null || pressed == dragged) ? 1 : Slip;
         pressedCollider = isRest ? null : hoveredCollider;
         isTap = (clicked ?? pressed ?? pressedCollider) != null;
         Send<IPressHandler>(pressed, pointer, static (handler, e) => handler.OnPointerDown(e));

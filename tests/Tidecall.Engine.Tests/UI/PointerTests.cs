@@ -149,6 +149,19 @@ public sealed class PointerTests : UiTest
     }
 
     [Fact]
+    public void ASecondHalfOfADoubleTapThatSlipsScrollsNothing()
+    {
+        var (list, place) = (List(), new Vector2(10, 50));
+        list.Content.SetSize(Axis.Vertical, 1400);
+        Box(list.Content, 0, 0, 200, 1400, Solid(), new Button());
+        Host.Run(2);
+
+        Host.Tap(place);
+        Host.Drag(place, place + new Vector2(0, 20));
+        Assert.Equal(1, list.VerticalPosition);
+    }
+
+    [Fact]
     public void APressThatStopsAListInFlightPressesNothingOnIt()
     {
         var (list, button) = (List(), new Button());

@@ -15,12 +15,16 @@ public sealed class InGamePurchaseService(IConnectionManager connection, Invento
 
     public void Setup(IReadOnlyList<Purchase> purchases) => sold = [.. purchases.Where(purchase => !purchase.IsInApp)];
 
+    /// <summary>The first item of the price of which the character has too little.</summary>
+    public StackableInventoryItem? FindLacking(Purchase purchase) =>
+        purchase.PurchaseCost.Items.OfType<StackableInventoryItem>()
+            .FirstOrDefault(item => inventory.GetQuantity(item.ModelId) < item.Quantity);
+
     public async Task<bool> Buy(Purchase purchase, object? metadata)
     {
         if (!sold.Contains(purchase))
             return false;
-        var price = purchase.PurchaseCost.Items.OfType<StackableInventoryItem>();
-        if (price.FirstOrDefault(item => inventory.GetQuantity(item.ModelId) < item.Quantity) is { } lacking)
+        if (FindLacking(purchase) is { } lacking)
         {
             OnNotEnoughItemsForPurchase?.Invoke(lacking, purchase, metadata);
             return false;

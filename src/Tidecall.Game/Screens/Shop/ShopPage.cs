@@ -12,7 +12,7 @@ namespace Tidecall.Game.Screens;
 public sealed class ShopPage : StandardFlowPage<ShopPage.Argument>, IMessageReceiver<Message.State.PurchaseCompleted>
 {
     [Inject] private ShopService shopService = null!;
-    [Inject] private InventoryService inventory = null!;
+    [Inject] private InGamePurchaseService inGameService = null!;
     [Inject] private ILocalizationService localization = null!;
     [Inject] private Model model = null!;
     [Inject] private GetMainScopeCancellationToken getToken = null!;
@@ -72,26 +72,26 @@ public sealed class ShopPage : StandardFlowPage<ShopPage.Argument>, IMessageRece
     // The store asks before it takes money, and whoever can't pay is told so at once.
     private void HandlePurchaseClicked(Purchase purchase)
     {
-        if (purchase.PurchaseCost.Items is [StackableInventoryItem price, ..] && inventory.GetQuantity(price.ModelId) >= price.Quantity)
-            AskFor(purchase, price);
-        else
+        if (purchase.IsInApp || inGameService.FindLacking(purchase) is not null)
             shopService.Purchase(purchase).Forget();
+        else
+            AskFor(purchase);
     }
 
-    private void AskFor(Purchase purchase, StackableInventoryItem price)
+    private void AskFor(Purchase purchase)
     {
-        var goods = string.Join(", ", purchase.PurchaseReward.Items.OfType<StackableInventoryItem>().Select(Describe));
+        var (goods, price) = (Describe(purchase.PurchaseReward.Items), Describe(purchase.PurchaseCost.Items));
         var question = new ChoicePopup.Argument(
             localization.GetTranslation(purchase.ShopOfferEntry!.Tag),
-            localization.GetTranslation("ShopPage_Question", ("goods", goods), ("price", Describe(price))),
+            localization.GetTranslation("ShopPage_Question", ("goods", goods), ("price", price)),
             [new(localization.GetTranslation("ShopPage_Question_Buy"), purchase)],
             (choice, _) => (choice is null ? Task.CompletedTask : shopService.Purchase(purchase)).Forget());
         ScreenManager.EnqueueShowPopup(SMItem.SMPopup.ChoicePopup, question, TransitionType.Default);
     }
 
-    private string Describe(StackableInventoryItem item) => string.Create(
-        CultureInfo.InvariantCulture,
-        $"{item.Quantity:N0} {localization.GetTranslation(model.Get<BaseItemEntry>(item.ModelId).Name)}");
+    private string Describe(IEnumerable<BaseInventoryItem> items) => string.Join(", ", items.OfType<StackableInventoryItem>().Select(
+        item => string.Create(
+            CultureInfo.InvariantCulture, $"{item.Quantity:N0} {localization.GetTranslation(model.Get<BaseItemEntry>(item.ModelId).Name)}")));
 
     /// <param name="GoBackAfterPurchase">The player came for one purchase, and returns to where they were.</param>
     public sealed record Argument(bool GoBackAfterPurchase);

@@ -20,7 +20,11 @@ public sealed class PageTroubleTests
     private static readonly Deed[] Deeds =
     [
         new(typeof(AutoUpgradeItemSlotsRequest), Page.CharacterDetailsPage, new AutoUpgradeItemSlotsReply(),
-            _ => Find<CharacterDetailsPage>().AutoUpgradeButton),
+            harbour =>
+            {
+                harbour.Game.Tap(Find<CharacterDetailsPage>().AutoUpgradeButton);
+                return Shown(harbour, "Upgrade");
+            }),
         new(typeof(AutoEquipItemsRequest), Page.CharacterDetailsPage, new AutoEquipItemsReply(), harbour =>
         {
             harbour.Game.GiveGear(20);

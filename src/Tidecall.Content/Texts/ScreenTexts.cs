@@ -31,6 +31,10 @@ internal static class ScreenTexts
         ["CharacterDetailsPage_Unavailable_Enhance"] = "The workshop opens at stage {currentStage}",
         ["CharacterDetailsPage_Tooltip_NoEquip"] = "Nothing fits yet. Win a few more battles.",
 
+        ["CharacterDetailsPage_Upgrade_Title"] = "Upgrade all",
+        ["CharacterDetailsPage_Upgrade_Message"] = "Every slot as high as it goes now, for {price}",
+        ["CharacterDetailsPage_Upgrade_Yes"] = "Upgrade",
+
         ["CharacterView_Text_Level"] = "Level",
 
         ["EquipSlotVisual_Text_Level"] = "Level",

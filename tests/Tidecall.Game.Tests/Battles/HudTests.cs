@@ -76,6 +76,7 @@ public sealed class HudTests : IDisposable, IMessageReceiver<Message.Ui.BossButt
             (() => Game.Tap("SHOP"), SMItem.SMScreen.ShopPage, MainMenuOverlay.EScreen.SHOP, 2),
             (() => Game.Tap("EXPLORE"), SMItem.SMScreen.BoatingScreen, MainMenuOverlay.EScreen.EXPLORE, 2),
             (() => Game.Tap(Game.Hud.SettingsButton), SMItem.SMScreen.SettingsPage, MainMenuOverlay.EScreen.EXPLORE, 0),
+            (() => Game.Tap("EXPLORE"), SMItem.SMScreen.BoatingScreen, MainMenuOverlay.EScreen.EXPLORE, 2),
         ];
         foreach (var (go, page, tab, currencies) in steps)
         {

@@ -200,6 +200,35 @@ public sealed class GearScreenTests
     }
 
     [Fact]
+    public void UpgradingAllTakesOnlyThePriceThatTheHeroAgreedTo()
+    {
+        using var harbour = new Harbour();
+        var game = harbour.Game;
+        harbour.ReachLevel(12);
+        harbour.Dress();
+        game.Give(harbour.Settings.SoftCurrencyItem, 1000);
+        game.Give(harbour.Settings.DustItem, 10);
+        game.Open(Page.CharacterDetailsPage);
+        var (coins, dust, bill) = (harbour.Coins, Dust(), CharacterHelper.GetUpgradesWithinReach(game.Hero, harbour.Model));
+
+        game.Tap("Upgrade all");
+        game.AwaitFront(SMItem.SMPopup.ChoicePopup);
+        Assert.EndsWith($"for {bill.SoftCurrencyCost:N0} Coins, {bill.DustCost} Tide dust", Find<ChoicePopup>().MessageLabel.Text);
+        game.PressBack();
+        harbour.Settle(Page.CharacterDetailsPage);
+        Assert.Equal((coins, dust), (harbour.Coins, Dust()));
+
+        game.Tap("Upgrade all");
+        game.AwaitFront(SMItem.SMPopup.ChoicePopup);
+        game.Tap("Upgrade");
+        harbour.Settle(Page.CharacterDetailsPage);
+        Assert.Equal((coins - bill.SoftCurrencyCost, dust - bill.DustCost), (harbour.Coins, Dust()));
+        Assert.Empty(game.Problems);
+
+        long Dust() => game.Hero.GetItemQuantity(harbour.Settings.DustItem.Id);
+    }
+
+    [Fact]
     public void ASlotAtTheEndOfTheCostTableIsFullyUpgraded()
     {
         using var harbour = new Harbour();

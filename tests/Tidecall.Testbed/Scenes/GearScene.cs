@@ -116,6 +116,10 @@ public sealed class GearScene : TestScene
     {
         Step("enhance");
         game.Open(SMItem.SMScreen.CharacterDetailsPage);
+        game.Tap("Upgrade all");
+        Await(SMItem.SMPopup.ChoicePopup, 0.3f, "upgrade-all");
+        game.PressBack();
+        game.AwaitFront(SMItem.SMScreen.CharacterDetailsPage);
         game.Tap("Workshop");
         Await(SMItem.SMScreen.EquipSlotsUpgradePage, 0.3f, "workshop");
         game.Tap(Scenes.Find<EquipSlotsUpgradePage>()!.ListEquipSlots[0]);

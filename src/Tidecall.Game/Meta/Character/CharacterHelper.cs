@@ -1,5 +1,6 @@
 using Tidecall.Battle;
 using Tidecall.Game.Config;
+using Tidecall.Proto;
 
 namespace Tidecall.Game.Meta;
 
@@ -100,6 +101,32 @@ public static class CharacterHelper
         return slot.Rank == costs.Rank
             ? character.GetItemQuantity(model.Settings.SoftCurrencyItem.Id) >= costs.LevelCost
             : character.GetItemQuantity(model.Settings.DustItem.Id) >= costs.RankCost;
+    }
+
+    /// <summary>All slots, one after the other, as far as the character's level and means reach, and what that costs.</summary>
+    public static AutoUpgradeItemSlotsReply GetUpgradesWithinReach(CharacterState character, Model model)
+    {
+        var bill = new AutoUpgradeItemSlotsReply();
+        var coins = character.GetItemQuantity(model.Settings.SoftCurrencyItem.Id);
+        var dust = character.GetItemQuantity(model.Settings.DustItem.Id);
+        foreach (var (type, current) in character.EquipmentSlots)
+        {
+            var slot = new EquipmentSlot(current);
+            while (slot.Level < character.Level && GetUpgradeCosts(slot, model) is { } costs)
+            {
+                if (slot.Rank == costs.Rank && coins >= bill.SoftCurrencyCost + costs.LevelCost)
+                    (slot.Level, bill.SoftCurrencyCost) = (slot.Level + 1, bill.SoftCurrencyCost + costs.LevelCost);
+                else if (slot.Rank < costs.Rank && dust >= bill.DustCost + costs.RankCost)
+                    (slot.Rank, bill.DustCost) = (slot.Rank + 1, bill.DustCost + costs.RankCost);
+                else
+                    break;
+            }
+
+            bill.NewLevelsRanks.Add(
+                new AutoUpgradeItemSlotsReply.Types.ItemSlotUpgrade { Slot = type.Convert(), NewLevel = slot.Level, NewRank = slot.Rank });
+        }
+
+        return bill;
     }
 
     public static bool HasEquipmentSlotsMaxed(CharacterState character) =>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
 using Tidecall.Game.Shell;
@@ -33,6 +34,11 @@ public static class ItemExtensions
         var key = isGoods ? "RewardCount_Text_StackableItem_NewFormat" : "RewardCount_Text_NonStackableItem";
         return localization.GetTranslation(key, "count", item.Count());
     }
+
+    /// <summary>How much of what, in words: for questions about what is bought and paid.</summary>
+    public static string GetGoodsText(this IEnumerable<BaseInventoryItem> items, ILocalizationService localization, Model model) =>
+        string.Join(", ", items.OfType<StackableInventoryItem>().Where(item => item.Quantity > 0).Select(item => string.Create(
+            CultureInfo.InvariantCulture, $"{item.Quantity:N0} {localization.GetTranslation(item.Model(model)?.Name ?? "")}")));
 
     public static StackableInventoryItem ToInventoryItem(this BaseItemEntry entry, long count) => new(entry.Id, count);
 

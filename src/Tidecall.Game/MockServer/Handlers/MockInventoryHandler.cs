@@ -129,30 +129,16 @@ public sealed class MockInventoryHandler(MockItemsFactoryService itemsFactory, M
 
     public IMessage Handle(AutoUpgradeItemSlotsRequest request)
     {
-        var reply = new AutoUpgradeItemSlotsReply();
-        foreach (var (type, slot) in Character.EquipmentSlots)
+        var reply = CharacterHelper.GetUpgradesWithinReach(Character, Model);
+        foreach (var upgrade in reply.NewLevelsRanks)
         {
-            UpgradeAsFarAsPossible(slot, reply);
-            reply.NewLevelsRanks.Add(
-                new AutoUpgradeItemSlotsReply.Types.ItemSlotUpgrade { Slot = type.Convert(), NewLevel = slot.Level, NewRank = slot.Rank });
+            var slot = Character.GetSlotState(upgrade.Slot.Convert());
+            (slot.Level, slot.Rank) = (upgrade.NewLevel, upgrade.NewRank);
         }
 
         Charge(Coins, reply.SoftCurrencyCost);
         Charge(Dust, reply.DustCost);
         return reply;
-    }
-
-    private void UpgradeAsFarAsPossible(EquipmentSlot slot, AutoUpgradeItemSlotsReply bill)
-    {
-        while (slot.Level < Character.Level && CharacterHelper.GetUpgradeCosts(slot, Model) is { } costs)
-        {
-            if (slot.Rank == costs.Rank && Character.GetItemQuantity(Coins) >= bill.SoftCurrencyCost + costs.LevelCost)
-                (slot.Level, bill.SoftCurrencyCost) = (slot.Level + 1, bill.SoftCurrencyCost + costs.LevelCost);
-            else if (slot.Rank < costs.Rank && Character.GetItemQuantity(Dust) >= bill.DustCost + costs.RankCost)
-                (slot.Rank, bill.DustCost) = (slot.Rank + 1, bill.DustCost + costs.RankCost);
-            else
-                return;
-        }
     }
 
     private BufferedRewardReply Smelt(List<EquipmentInventoryItem> items) =>

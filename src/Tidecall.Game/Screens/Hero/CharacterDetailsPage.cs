@@ -1,3 +1,4 @@
+using Tidecall.Game.Localization;
 using Tidecall.Game.Meta;
 using Tidecall.Game.Navigation;
 using Tidecall.Game.UI;
@@ -15,6 +16,7 @@ public sealed class CharacterDetailsPage : StandardFlowPage,
     [Inject] private EquipmentService equipmentService = null!;
     [Inject] private MechanicsAvailabilityService mechanics = null!;
     [Inject] private UiElementsRegistry uiElementsRegistry = null!;
+    [Inject] private ILocalizationService localization = null!;
 
     public CharacterView CharacterView { get; init; } = null!;
 
@@ -40,7 +42,7 @@ public sealed class CharacterDetailsPage : StandardFlowPage,
         CharacterView.Initialize(HandleSlotButtonClick, ItemContext.CharacterPage);
         CharacterView.RegisterCharacter3Dui(Presenter);
         AutoEquipButton.OnClick += () => equipmentService.AutoEquipItems().Forget();
-        AutoUpgradeButton.OnClick += () => equipmentService.AutoUpgradeEquipmentSlots().Forget();
+        AutoUpgradeButton.OnClick += AskForUpgrades;
         EnhanceButton.OnClick += () => ScreenManager.EnqueueGoToState(SMItem.SMScreen.EquipSlotsUpgradePage, TransitionType.Default);
         EnhanceButton.Activity.SetActivitySource(mechanics.Enhance);
         EnhanceButton.Activity.SetInactivityTooltip(AvailabilityConditionTooltipData.ByCondition(
@@ -136,6 +138,23 @@ public sealed class CharacterDetailsPage : StandardFlowPage,
         if (mechanics.QuickEnhance.Value && !CharacterHelper.HasEquipmentSlotsMaxed(Character))
             return (AutoUpgradeButton, equipmentService.ShouldHaveAutoEnhance);
         return (mechanics.QuickEquip.Value ? AutoEquipButton : null, false);
+    }
+
+    // It can take all that the hero has saved, and stands where the button for the best gear was a moment ago.
+    private void AskForUpgrades()
+    {
+        var bill = CharacterHelper.GetUpgradesWithinReach(Character, Model);
+        var price = new[]
+        {
+            Model.Settings.SoftCurrencyItem.ToInventoryItem(bill.SoftCurrencyCost),
+            Model.Settings.DustItem.ToInventoryItem(bill.DustCost),
+        }.GetGoodsText(localization, Model);
+        var question = new ChoicePopup.Argument(
+            localization.GetTranslation("CharacterDetailsPage_Upgrade_Title"),
+            localization.GetTranslation("CharacterDetailsPage_Upgrade_Message", "price", price),
+            [new(localization.GetTranslation("CharacterDetailsPage_Upgrade_Yes"))],
+            (choice, _) => (choice is null ? Task.CompletedTask : equipmentService.AutoUpgradeEquipmentSlots()).Forget());
+        ScreenManager.EnqueueShowPopup(SMItem.SMPopup.ChoicePopup, question, TransitionType.Default);
     }
 
     private void HandleSlotButtonClick(EquipmentSlotView slot)

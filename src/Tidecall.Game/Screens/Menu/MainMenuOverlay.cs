@@ -36,7 +36,7 @@ public sealed class MainMenuOverlay : SMUIOverlay,
         base.OnCreation(myName);
         VisualHolder.Active = isGameReady();
         foreach (var tab in ListFooterElements)
-            tab.Button.OnClick += () => SwitchScreen(tab.ScreenType);
+            tab.Button.OnClick += () => OpenScreen(tab.ScreenType);
 
         // This is what leaves the loading page.
         SwitchScreen(EScreen.EXPLORE);
@@ -57,16 +57,8 @@ public sealed class MainMenuOverlay : SMUIOverlay,
 
     public void SwitchScreen(EScreen screen)
     {
-        if (CurrentScreen == screen)
-            return;
-
-        SetSelectedButton(screen);
-        GoToScreen(screen);
-        if (screen == EScreen.EXPLORE && Env.Di.TryResolve<Player>() is { ShowStatUpgradeVFX: true } fleet)
-        {
-            fleet.ShowStatUpgradeVFX = false;
-            fleet.BoatPlayer.StatUpgradeTimeline.Play();
-        }
+        if (CurrentScreen != screen)
+            OpenScreen(screen);
     }
 
     public MessageAction OnMessageReceived(Message.Ui.GameReady message, bool consumed)
@@ -78,17 +70,29 @@ public sealed class MainMenuOverlay : SMUIOverlay,
     public MessageAction OnMessageReceived(Message.ScreenManager.PageShown message, bool consumed)
     {
         // A page that no tab leads to keeps the tab of the one that it was opened over, also on the way back to it.
-        var pages = screenManager.GetItemsUnder(message.Element.Name).Prepend(message.Element.Name);
-        if (pages.Select(page => Array.Find(Tabs, tab => tab.Has(page))).OfType<Tab>().FirstOrDefault() is { } tab)
-            SetSelectedButton(tab.Screen);
+        var shown = message.Element.Name;
+        var tabs = screenManager.GetItemsUnder(shown).Prepend(shown).Select(page => Array.Find(Tabs, tab => tab.Has(page))).OfType<Tab>();
+        if ((tabs.FirstOrDefault()?.Screen ?? CurrentScreen) is { } screen)
+            SetSelectedButton(screen, isPageOpen: Array.Exists(Tabs, tab => tab.Has(shown)));
         return MessageAction.Consumed;
     }
 
-    private void SetSelectedButton(EScreen screen)
+    private void OpenScreen(EScreen screen)
+    {
+        SetSelectedButton(screen, isPageOpen: true);
+        GoToScreen(screen);
+        if (screen == EScreen.EXPLORE && Env.Di.TryResolve<Player>() is { ShowStatUpgradeVFX: true } fleet)
+        {
+            fleet.ShowStatUpgradeVFX = false;
+            fleet.BoatPlayer.StatUpgradeTimeline.Play();
+        }
+    }
+
+    private void SetSelectedButton(EScreen screen, bool isPageOpen)
     {
         CurrentScreen = screen;
         foreach (var tab in ListFooterElements)
-            tab.SetSelected(tab.ScreenType == screen);
+            tab.SetSelected(tab.ScreenType == screen, isPageOpen);
     }
 
     private void GoToScreen(EScreen screen)
@@ -114,12 +118,12 @@ public sealed class MainMenuOverlay : SMUIOverlay,
     }
 }
 
-/// <summary>A tab of the main menu; the open one can't be pressed.</summary>
+/// <summary>A tab of the main menu. The selected one can be pressed only to come back to its page from one that lies over it.</summary>
 public sealed class MainMenuFooterElement : MenuElement<MainMenuOverlay.EScreen>
 {
-    public override void SetSelected(bool selected)
+    public void SetSelected(bool selected, bool isPageOpen)
     {
-        base.SetSelected(selected);
-        Button.Interactable = !selected;
+        SetSelected(selected);
+        Button.Interactable = !selected || !isPageOpen;
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tidecall.Game.Common;
 using Tidecall.Game.Config;
 using Tidecall.Game.Localization;
@@ -80,7 +79,8 @@ public sealed class ShopPage : StandardFlowPage<ShopPage.Argument>, IMessageRece
 
     private void AskFor(Purchase purchase)
     {
-        var (goods, price) = (Describe(purchase.PurchaseReward.Items), Describe(purchase.PurchaseCost.Items));
+        var goods = purchase.PurchaseReward.Items.GetGoodsText(localization, model);
+        var price = purchase.PurchaseCost.Items.GetGoodsText(localization, model);
         var question = new ChoicePopup.Argument(
             localization.GetTranslation(purchase.ShopOfferEntry!.Tag),
             localization.GetTranslation("ShopPage_Question", ("goods", goods), ("price", price)),
@@ -88,10 +88,6 @@ public sealed class ShopPage : StandardFlowPage<ShopPage.Argument>, IMessageRece
             (choice, _) => (choice is null ? Task.CompletedTask : shopService.Purchase(purchase)).Forget());
         ScreenManager.EnqueueShowPopup(SMItem.SMPopup.ChoicePopup, question, TransitionType.Default);
     }
-
-    private string Describe(IEnumerable<BaseInventoryItem> items) => string.Join(", ", items.OfType<StackableInventoryItem>().Select(
-        item => string.Create(
-            CultureInfo.InvariantCulture, $"{item.Quantity:N0} {localization.GetTranslation(model.Get<BaseItemEntry>(item.ModelId).Name)}")));
 
     /// <param name="GoBackAfterPurchase">The player came for one purchase, and returns to where they were.</param>
     public sealed record Argument(bool GoBackAfterPurchase);

@@ -20,6 +20,9 @@ public static class Input
     /// <summary>Whether a press here and now would be lost, as the second half of a double tap.</summary>
     public static bool IsRestOfTap(Vector2 pixel) => System.IsRestOfTap(pixel);
 
+    /// <summary>For whoever acts on a press that no handler got: what may follow as the second half of a double tap is lost, too.</summary>
+    public static void TakeTap() => System.TakeTap();
+
     public static Vector2 Wheel => System.Wheel;
 
     /// <summary>Whether a text field has the keyboard; shortcuts should keep still then.</summary>

@@ -44,6 +44,8 @@ public sealed class InputSystem
 
     internal bool IsRestOfTap(Vector2 pixel) => router.IsRestOfTap(pixel);
 
+    internal void TakeTap() => router.TakeTap();
+
     private void Sample()
     {
         frame.Clear();

@@ -22,6 +22,9 @@ internal sealed class PointerRouter
     public bool IsRestOfTap(Vector2 position) =>
         Clock.Seconds(TimeBase.Real) - lastTapEnd <= DoubleTapSeconds && Vector2.Distance(position, lastTap) < 2 * Slip;
 
+    /// <summary>The last press had an effect, though it may have hit nothing. It may be over already.</summary>
+    public void TakeTap() => (isTap, lastTap, lastTapEnd) = (true, pressPosition, Clock.Seconds(TimeBase.Real));
+
     public void Hover(Vector2 position)
     {
         position = Steady(position);

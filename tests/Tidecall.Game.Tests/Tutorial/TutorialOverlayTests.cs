@@ -46,6 +46,33 @@ public sealed class TutorialOverlayTests : IDisposable
         Assert.False(IsSpeaking);
     }
 
+    [Fact]
+    public void A_double_tap_completes_the_text_or_closes_the_dialog_and_touches_nothing_beneath()
+    {
+        var (layout, blocker, place) = (Speak(closesAfter: 0), game.Service<ScreenClickBlocker>(), Element(UiElementId.SettingsButton));
+        blocker.ToggleLock(this, true);
+        game.Run(0.6f);
+        DoubleTap();
+        Assert.False(layout.MessageTypewriter.IsTyping);
+        game.Run(1);
+        Assert.True(IsSpeaking);
+
+        DoubleTap(() => blocker.ToggleLock(this, false));
+        game.Run(1);
+        Assert.Equal((false, true), (IsSpeaking, game.IsInFront(SMItem.SMScreen.BoatingScreen)));
+        game.Tap(place);
+        game.AwaitFront(SMItem.SMScreen.SettingsPage);
+
+        void DoubleTap(Action? meanwhile = null)
+        {
+            var pixel = ((UiRect)place).WorldRect.Center;
+            game.Tap(pixel);
+            meanwhile?.Invoke();
+            game.Run(0.4f);
+            game.Tap(pixel);
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

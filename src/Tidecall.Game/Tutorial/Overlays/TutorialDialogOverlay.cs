@@ -65,11 +65,18 @@ public sealed class TutorialDialogOverlay : SMUIOverlay, IMessageReceiver<Messag
 
     public MessageAction OnMessageReceived(Message.UserInput.Click message, bool consumed)
     {
-        if (activeLayout?.HandleClick() != true
-            && argument is { ClickClosesPopup: true }
+        if (activeLayout?.HandleClick() == true)
+        {
+            Input.TakeTap();
+        }
+        else if (argument is { ClickClosesPopup: true }
             && screenManager.IsVisible(Name, considerAnimatingEnterAsVisibility: false, considerAnimatingExitAsVisibility: false)
             && Clock.Seconds(TimeBase.Real) - showTime >= argument.CanCloseThreshold.TotalSeconds)
+        {
+            Input.TakeTap();
             Close();
+        }
+
         return MessageAction.Consumed;
     }
 

@@ -32,7 +32,7 @@ internal static class ScreenTexts
         ["CharacterDetailsPage_Tooltip_NoEquip"] = "Nothing fits yet. Win a few more battles.",
 
         ["CharacterDetailsPage_Upgrade_Title"] = "Upgrade all",
-        ["CharacterDetailsPage_Upgrade_Message"] = "Every slot as high as it goes now, for {price}",
+        ["CharacterDetailsPage_Upgrade_Message"] = "{slots}: as high as it goes now, for {price}",
         ["CharacterDetailsPage_Upgrade_Yes"] = "Upgrade",
 
         ["CharacterView_Text_Level"] = "Level",

@@ -129,6 +129,13 @@ public static class CharacterHelper
         return bill;
     }
 
+    public static EquipmentSlotType[] GetSlotsThatChange(CharacterState character, AutoUpgradeItemSlotsReply upgrades) =>
+    [
+        .. upgrades.NewLevelsRanks
+            .Where(next => character.GetSlotState(next.Slot.Convert()) is var slot && (slot.Level, slot.Rank) != (next.NewLevel, next.NewRank))
+            .Select(next => next.Slot.Convert()),
+    ];
+
     public static bool HasEquipmentSlotsMaxed(CharacterState character) =>
         character.EquipmentSlots.Values.All(slot => slot.Level >= character.Level);
 

@@ -91,12 +91,9 @@ public sealed partial class EquipmentService(
     {
         if (await Request<AutoUpgradeItemSlotsReply>(new AutoUpgradeItemSlotsRequest()) is not { } reply)
             return false;
-        var upgrades = reply.NewLevelsRanks.Select(entry => (Type: entry.Slot.Convert(), entry.NewLevel, entry.NewRank)).ToList();
-        var enhanced = upgrades
-            .Where(next => Character.GetSlotState(next.Type) is var slot && (slot.Level, slot.Rank) != (next.NewLevel, next.NewRank))
-            .Select(upgrade => upgrade.Type)
-            .ToArray();
-        var gain = PowerGainOf(() => upgrades.ForEach(upgrade => SetSlot(upgrade.Type, upgrade.NewLevel, upgrade.NewRank)));
+        var enhanced = CharacterHelper.GetSlotsThatChange(Character, reply);
+        var gain = PowerGainOf(() =>
+            reply.NewLevelsRanks.ForEach(upgrade => SetSlot(upgrade.Slot.Convert(), upgrade.NewLevel, upgrade.NewRank)));
         FinishUpgrade(enhanced, gain, reply.SoftCurrencyCost, reply.DustCost);
         return true;
     });

@@ -144,6 +144,7 @@ public sealed class CharacterDetailsPage : StandardFlowPage,
     private void AskForUpgrades()
     {
         var bill = CharacterHelper.GetUpgradesWithinReach(Character, Model);
+        var slots = CharacterHelper.GetSlotsThatChange(Character, bill).Select(slot => localization.GetTranslation(slot.ToString()));
         var price = new[]
         {
             Model.Settings.SoftCurrencyItem.ToInventoryItem(bill.SoftCurrencyCost),
@@ -151,7 +152,7 @@ public sealed class CharacterDetailsPage : StandardFlowPage,
         }.GetGoodsText(localization, Model);
         var question = new ChoicePopup.Argument(
             localization.GetTranslation("CharacterDetailsPage_Upgrade_Title"),
-            localization.GetTranslation("CharacterDetailsPage_Upgrade_Message", "price", price),
+            localization.GetTranslation("CharacterDetailsPage_Upgrade_Message", "slots", string.Join(", ", slots), "price", price),
             [new(localization.GetTranslation("CharacterDetailsPage_Upgrade_Yes"))],
             (choice, _) => (choice is null ? Task.CompletedTask : equipmentService.AutoUpgradeEquipmentSlots()).Forget());
         ScreenManager.EnqueueShowPopup(SMItem.SMPopup.ChoicePopup, question, TransitionType.Default);

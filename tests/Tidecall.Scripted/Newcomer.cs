@@ -85,6 +85,10 @@ public sealed class Newcomer(TestGame game, Random? tremble = null)
         {
             Tap(Scenes.Find<AutoSmeltConfirmationPopup>()!.AcceptButton.Object);
         }
+        else if (game.IsInFront(SMItem.SMPopup.QuickBattleInitialization) && !Learned.Contains("in_a_hurry"))
+        {
+            TapIfPossible(UiElementId.QuickBattleStartButton);
+        }
         else if (game.IsInFront(SMItem.SMPopup.TeamChangePopup) && game.Shows("Ahoy!"))
         {
             game.Tap("Ahoy!");

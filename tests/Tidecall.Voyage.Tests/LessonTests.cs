@@ -19,7 +19,7 @@ public sealed class LessonTests
     {
         CharacterButton, CharacterPageQuickActionButton, ExploreButton, ChallengeBossButton, InventoryButton, AutoSmeltGearButton,
         CharacterButton, EnhanceGearButton, EnhanceGearSlotUpgradable, EnhanceGearBuyButton, ShopButton,
-        UiElementId.QuickBattleButton, QuickBattleStartButton, UiElementId.MapButton,
+        UiElementId.QuickBattleButton, UiElementId.MapButton,
     }.Select(id => id.ToString()).Order();
 
     // The fifth class makes the whole play-through.

@@ -53,7 +53,7 @@ public sealed class Lessons : IContentModule
         new Lesson("in_a_hurry", "In a hurry?").AfterBoss(6).If(nameof(Hero.IsQuickBattleFree))
             .Say(OriskaHappy, "Twenty minutes of treasure in one wild rush. This ride is on me!")
             .Show(QuickBattleButton)
-            .Show(QuickBattleStartButton, isTheDeed: true),
+            .UntilNot(nameof(Hero.IsQuickBattleFree)),
 
         new Lesson("new_sea", "One light back!").From(nameof(Hero.MainPlotStage), 11).After(SMItem.SMPopup.RegionUnlockedPopup)
             .Say(OriskaHappy, "Madam Beacon has moved out! Two lights to go. Let's see where we are.")

@@ -44,26 +44,22 @@ public sealed class Layers : IContentModule
         return screen.Add(new TappableBlockerOverlay { Button = screen.Add(new Button()) });
     }
 
-    /// <summary>Gear and skills, at the free end of the currency line.</summary>
+    /// <summary>Gear and skills: at the free end of the currency line each page shows the way to the other.</summary>
     private static SMMenuOverlay CharacterMenu()
     {
         var screen = Screen("Character menu");
         var menu = screen.Area("Menu");
-        var gear =
-            Entry(menu, "character-equip", 886, UiElementId.CharacterPageMenuEquipButton).Opens(SMItem.SMScreen.CharacterDetailsPage);
-        var skills = Entry(menu, "icon-skills", 994, UiElementId.CharacterPageMenuSkillsButton).Opens(SMItem.SMScreen.CharacterSkillsPage);
+        var gear = Entry("character-equip", UiElementId.CharacterPageMenuEquipButton, SMItem.SMScreen.CharacterDetailsPage);
+        var skills = Entry("icon-skills", UiElementId.CharacterPageMenuSkillsButton, SMItem.SMScreen.CharacterSkillsPage);
         skills.Button.UnlockedBy(
             nameof(MechanicsAvailabilityService.Skills), nameof(Settings.SkillsUnlockCondition),
             FixedTexts.Key("Opens at stage {currentStage}"), TooltipOrientation.DownLeft);
         return screen.Add(new SMMenuOverlay { VisualHolder = menu, MenuElements = [gear, skills] });
-    }
 
-    private static TabParts Entry(UiRect menu, string icon, float middle, UiElementId id)
-    {
-        var button = menu.Porthole(icon, Around(middle, 68, 92)).WithId(id);
-        var open = button.UiRect.Area("Open").Hidden();
-        open.Ring("porthole-teal");
-        open.Picture(icon, Around(middle, 68, 54));
-        return new TabParts(button, open, button.Content());
+        SMMenuElement Entry(string icon, UiElementId id, string page)
+        {
+            var way = menu.Area(icon);
+            return new TabParts(way.Porthole(icon, Around(994, 68, 92)).WithId(id), menu.Area($"At {icon}"), way).Opens(page);
+        }
     }
 }

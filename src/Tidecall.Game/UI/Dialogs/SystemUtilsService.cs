@@ -16,7 +16,7 @@ public sealed class SystemUtilsService(ScreenManager screenManager)
     public void OpenLink(string address)
     {
         if (!Device.Current.OpenLink(address))
-            DisplayToast(Env.Loc.GetTranslation("SettingsPage_Toast_NoBrowser", "address", address), duration: 6);
+            DisplayToast(Env.Loc.GetTranslation("SettingsPage_Toast_NoBrowser", "address", address), duration: 12);
     }
 
     public void DisplayToast(string message, float duration = DefaultToastDuration) =>

@@ -117,7 +117,7 @@ public sealed class PlayThroughTests : IDisposable
             Settle(Page.ShopPage);
             game.Tap("60");
             game.Run(1);
-            if (game.IsInFront(Popup.ChoicePopup))
+            if (game.IsInFront(Popup.ConfirmationPopup))
                 game.Tap("Buy");
             game.Run(2);
         }

@@ -212,14 +212,14 @@ public sealed class GearScreenTests
         var (coins, dust, bill) = (harbour.Coins, Dust(), CharacterHelper.GetUpgradesWithinReach(game.Hero, harbour.Model));
 
         game.Tap("Upgrade all");
-        game.AwaitFront(SMItem.SMPopup.ChoicePopup);
-        Assert.EndsWith($"for {bill.SoftCurrencyCost:N0} Coins, {bill.DustCost} Tide dust", Find<ChoicePopup>().MessageLabel.Text);
+        game.AwaitFront(SMItem.SMPopup.ConfirmationPopup);
+        Assert.EndsWith($"for {bill.SoftCurrencyCost:N0} Coins, {bill.DustCost} Tide dust", Find<ConfirmationPopup>().MessageLabel.Text);
         game.PressBack();
         harbour.Settle(Page.CharacterDetailsPage);
         Assert.Equal((coins, dust), (harbour.Coins, Dust()));
 
         game.Tap("Upgrade all");
-        game.AwaitFront(SMItem.SMPopup.ChoicePopup);
+        game.AwaitFront(SMItem.SMPopup.ConfirmationPopup);
         game.Tap("Upgrade");
         harbour.Settle(Page.CharacterDetailsPage);
         Assert.Equal((coins - bill.SoftCurrencyCost, dust - bill.DustCost), (harbour.Coins, Dust()));

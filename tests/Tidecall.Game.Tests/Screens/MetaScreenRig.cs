@@ -122,9 +122,12 @@ public abstract class MetaScreenRig : IDisposable
 
     protected void Answer(string choice)
     {
-        Game.RunWithServerUntil(
-            () => Game.IsInFront(SMItem.SMPopup.ChoicePopup) || Game.IsInFront(SMItem.SMPopup.DynamicContentChoicePopup));
-        Game.Tap(Scenes.FindAll<ChoicePopupItem>().Single(item => item.IsActiveAndEnabled && item.Text.Text == choice));
+        string[] questions =
+            [SMItem.SMPopup.ChoicePopup, SMItem.SMPopup.DynamicContentChoicePopup, SMItem.SMPopup.ConfirmationPopup];
+        Game.RunWithServerUntil(() => questions.Any(Game.IsInFront));
+        var answers = Scenes.FindAll<ChoicePopupItem>().Select(item => item.Text)
+            .Concat(Scenes.FindAll<ConfirmationPopup>().Select(popup => popup.Confirm));
+        Game.Tap(answers.Single(answer => answer.IsActiveAndEnabled && answer.Text == choice));
         Game.Run(0.3f);
         Settle();
     }

@@ -117,7 +117,7 @@ public sealed class GearScene : TestScene
         Step("enhance");
         game.Open(SMItem.SMScreen.CharacterDetailsPage);
         game.Tap("Upgrade all");
-        Await(SMItem.SMPopup.ChoicePopup, 0.3f, "upgrade-all");
+        Await(SMItem.SMPopup.ConfirmationPopup, 0.3f, "upgrade-all");
         game.PressBack();
         game.AwaitFront(SMItem.SMScreen.CharacterDetailsPage);
         game.Tap("Workshop");

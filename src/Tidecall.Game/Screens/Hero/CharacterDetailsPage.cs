@@ -150,12 +150,12 @@ public sealed class CharacterDetailsPage : StandardFlowPage,
             Model.Settings.SoftCurrencyItem.ToInventoryItem(bill.SoftCurrencyCost),
             Model.Settings.DustItem.ToInventoryItem(bill.DustCost),
         }.GetGoodsText(localization, Model);
-        var question = new ChoicePopup.Argument(
+        var question = new ConfirmationPopup.Argument(
             localization.GetTranslation("CharacterDetailsPage_Upgrade_Title"),
             localization.GetTranslation("CharacterDetailsPage_Upgrade_Message", "slots", string.Join(", ", slots), "price", price),
-            [new(localization.GetTranslation("CharacterDetailsPage_Upgrade_Yes"))],
-            (choice, _) => (choice is null ? Task.CompletedTask : equipmentService.AutoUpgradeEquipmentSlots()).Forget());
-        ScreenManager.EnqueueShowPopup(SMItem.SMPopup.ChoicePopup, question, TransitionType.Default);
+            localization.GetTranslation("CharacterDetailsPage_Upgrade_Yes"),
+            confirmed => (confirmed ? equipmentService.AutoUpgradeEquipmentSlots() : Task.CompletedTask).Forget());
+        ScreenManager.EnqueueShowPopup(SMItem.SMPopup.ConfirmationPopup, question, TransitionType.Default);
     }
 
     private void HandleSlotButtonClick(EquipmentSlotView slot)

@@ -81,12 +81,12 @@ public sealed class ShopPage : StandardFlowPage<ShopPage.Argument>, IMessageRece
     {
         var goods = purchase.PurchaseReward.Items.GetGoodsText(localization, model);
         var price = purchase.PurchaseCost.Items.GetGoodsText(localization, model);
-        var question = new ChoicePopup.Argument(
+        var question = new ConfirmationPopup.Argument(
             localization.GetTranslation(purchase.ShopOfferEntry!.Tag),
             localization.GetTranslation("ShopPage_Question", ("goods", goods), ("price", price)),
-            [new(localization.GetTranslation("ShopPage_Question_Buy"), purchase)],
-            (choice, _) => (choice is null ? Task.CompletedTask : shopService.Purchase(purchase)).Forget());
-        ScreenManager.EnqueueShowPopup(SMItem.SMPopup.ChoicePopup, question, TransitionType.Default);
+            localization.GetTranslation("ShopPage_Question_Buy"),
+            confirmed => (confirmed ? shopService.Purchase(purchase) : Task.CompletedTask).Forget());
+        ScreenManager.EnqueueShowPopup(SMItem.SMPopup.ConfirmationPopup, question, TransitionType.Default);
     }
 
     /// <param name="GoBackAfterPurchase">The player came for one purchase, and returns to where they were.</param>

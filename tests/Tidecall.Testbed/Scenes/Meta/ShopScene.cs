@@ -54,7 +54,7 @@ public sealed class ShopScene : TestScene
         Picture("more-offers");
         game.Give(model.Settings.HardCurrencyItem, 1200);
         game.Tap("1200");
-        game.AwaitFront(SMItem.SMPopup.ChoicePopup);
+        game.AwaitFront(SMItem.SMPopup.ConfirmationPopup);
         game.Run(0.5f);
         Picture("question");
     }

@@ -4,6 +4,7 @@ using System.Diagnostics;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Tidecall.Game.Meta;
+using Tidecall.Game.MockServer;
 using Tidecall.Scripted;
 
 namespace Tidecall.Desktop.Tests;
@@ -46,7 +47,9 @@ internal sealed class RealPlayer : IDisposable
         get
         {
             var saved = JsonNode.Parse(File.ReadAllText($"{folder}/data/{Preferences.FileName}"));
-            var stats = Inner(Inner(saved, "MockClientStorageHandlerCharacter"), CharacterStatsService.StatsKey);
+            var keys = saved!.AsObject().Select(value => value.Key);
+            var own = keys.FirstOrDefault(key => key.StartsWith(MockClientStorageHandler.CharacterKey, StringComparison.Ordinal)) ?? "";
+            var stats = Inner(Inner(saved, own), CharacterStatsService.StatsKey);
             return (int?)stats?["minionsFightsFinishedCount"] ?? 0;
 
             static JsonNode? Inner(JsonNode? holder, string key) => (string?)holder?[key] is { } text ? JsonNode.Parse(text) : null;

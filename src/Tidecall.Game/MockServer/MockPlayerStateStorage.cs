@@ -21,6 +21,7 @@ public sealed class MockPlayerStateStorage(JsonParserService json, MockModelFact
 
         State = profile ?? new PlayerState { Id = MockIds.New("LocalPlayer_"), FreeUnlockedCharacterSlotsCount = 777 };
         ServerState = server ?? new MockServerState();
+        MockClientStorageHandler.ShareOut(ServerState.Characters);
         if (profile is null || server is null)
             Save();
     }

@@ -55,7 +55,7 @@ public sealed class SavedGame
     {
         StoredState.Parse(ProfileKey, text => JsonSerializer.Deserialize<PlayerState>(text, KnownNamesOnly));
         StoredState.Parse(ServerKey, text => JsonSerializer.Deserialize<MockServerState>(text, KnownNamesOnly));
-        MockClientStorageHandler.CheckValues();
+        MockClientStorageHandler.CheckValues(server.Characters);
         if (Preferences.HasKey(ProfileKey) != Preferences.HasKey(ServerKey))
             return false;
         if (BuildConfigurations.ConnectionBuildConfig.GetConfig() is not { UseMockServer: true } config)

@@ -123,6 +123,39 @@ public sealed class MockServerTests : MockServerRig
     }
 
     [Fact]
+    public void EveryHeroHasValuesOfHisOwn()
+    {
+        CreateHero();
+        foreach (var scope in new[] { ClientValueScope.Player, ClientValueScope.Character })
+            Ask<PutClientValueReply>(new PutClientValueRequest { Scope = scope, Key = $"{scope}", Value = "1" });
+        Assert.Equal(["Player", "Character"], Keys());
+        Restart(TimeSpan.Zero);
+        Assert.Equal(["Player", "Character"], Keys());
+        CreateHero();
+        Assert.Equal(["Player"], Keys());
+
+        IEnumerable<string> Keys() => new[] { ClientValueScope.Player, ClientValueScope.Character }
+            .SelectMany(scope => Ask<GetAllClientValuesReply>(new GetAllClientValuesRequest { Scope = scope }).Values).Select(value => value.Key);
+    }
+
+    [Fact]
+    public void WhatAllHeroesSharedInAnOlderSaveIsEachOnesButForTheLeaveToSmeltUnasked()
+    {
+        CreateHero();
+        var first = heroId;
+        CreateHero();
+        Preferences.SetString(MockClientStorageHandler.CharacterKey, """{"qb_autoSmeltAlways":"True","stats":"{}"}""");
+        Preferences.Save();
+        Restart(TimeSpan.Zero);
+        Assert.Equal("stats", Key());
+        Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = first });
+        Assert.Equal("stats", Key());
+
+        string Key() =>
+            Assert.Single(Ask<GetAllClientValuesReply>(new GetAllClientValuesRequest { Scope = ClientValueScope.Character }).Values).Key;
+    }
+
+    [Fact]
     public void OnlyWhoWasAwayIsRewardedForItAndAllTimesAreTrue()
     {
         var born = Clock.UtcNow;

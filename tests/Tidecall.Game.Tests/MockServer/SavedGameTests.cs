@@ -199,6 +199,7 @@ public sealed class SavedGameTests : MockServerRig
         RestartFrom(Encoding.UTF8.GetBytes(save.ToJsonString()));
         Assert.Equal([heroId], HeroIds());
         Assert.NotEmpty(Ask<GetPlayerReply>(new GetPlayerRequest()).PlayerId);
+        Ask<SetActiveCharacterReply>(new SetActiveCharacterRequest { CharacterId = heroId });
         foreach (var scope in new[] { ClientValueScope.Player, ClientValueScope.Character })
             Assert.Empty(Ask<GetAllClientValuesReply>(new GetAllClientValuesRequest { Scope = scope }).Values);
     }

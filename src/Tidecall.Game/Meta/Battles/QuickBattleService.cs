@@ -23,7 +23,7 @@ public sealed class QuickBattleService(
     /// <summary>When the quick battle under way was asked for.</summary>
     public DateTime? ScheduledQuickBattleTime { get; private set; }
 
-    // What is paid for comes, also after a restart or a lost answer. The built-in server keeps one set of values for all heroes.
+    // What is paid for comes, also after a restart or a lost answer.
     private string OrderKey => $"qb_ordered_{Character.Id}";
 
     public void Initialize() => MessageHub.Subscribe(this, HubPriority);

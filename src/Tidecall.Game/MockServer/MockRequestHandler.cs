@@ -41,7 +41,7 @@ public abstract class MockRequestHandler
             return false;
 
         if (Player.Character is not null)
-            Voyage.See(Now);
+            Voyage.See(Now, Model.Settings.InactivityAutoReconnectThreshold);
         var handle = contract.GetMethod(nameof(IMockRequestHandler<>.Handle))!;
         reply = (IMessage?)handle.Invoke(this, BindingFlags.DoNotWrapExceptions, null, [request], null);
         storage.Save();

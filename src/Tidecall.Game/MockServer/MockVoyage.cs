@@ -15,7 +15,7 @@ public sealed class MockVoyage
     /// <summary>Its leader is the hero whose voyage this is.</summary>
     public TeamState TeamState { get; init; } = new();
 
-    /// <summary>The time of the hero's last request.</summary>
+    /// <summary>The time of the last request with which the hero played.</summary>
     public DateTime LastSeen { get; set; }
 
     public bool BossFightScheduled { get; set; }
@@ -41,14 +41,15 @@ public sealed class MockVoyage
 
     /// <summary>
     /// With each of the hero's requests. What was decided before the clock was set back would begin too late, and nobody waits for a battle
-    /// whose times can't be true.
+    /// whose times can't be true. Whoever is heard again after the longest silence has slept and is about to log in anew, which is no play.
     /// </summary>
-    public void See(DateTime now)
+    public void See(DateTime now, TimeSpan longestSilence)
     {
         var latest = TimeUtils.FromUtcTimeMs(now + LongestBattle);
         if (now < LastSeen || LastBattle?.EndTime > latest || LastBattle?.NextBattleRequestTime > latest)
             LastBattle = null;
-        LastSeen = now;
+        if (now - LastSeen <= longestSilence)
+            LastSeen = now;
     }
 
     public void GatherTeam(CharacterState leader, Model model)

@@ -156,6 +156,19 @@ public sealed class MockServerTests : MockServerRig
     }
 
     [Fact]
+    public void WhoeverLeavesHisCatchFindsAllOfItInOneWelcomeAlsoAfterASleepOfWhichTheGameTells()
+    {
+        CreateHero();
+        Restart(TimeSpan.FromHours(1));
+        Restart(TimeSpan.FromHours(1));
+        host.Run(3600, step: 3600);
+        Ask<SendTrackingEventReply>(new SendTrackingEventRequest());
+        Restart(TimeSpan.Zero);
+        var items = Assert.Single(Hero().Backpack.Rewards).RewardActions.OfType<AddItemsAction>().Single().ItemsToAdd;
+        Assert.Equal([3 * 77, 3 * 33], items.Select(item => item.Count()));
+    }
+
+    [Fact]
     public void OnlyWhoWasAwayIsRewardedForItAndAllTimesAreTrue()
     {
         var born = Clock.UtcNow;

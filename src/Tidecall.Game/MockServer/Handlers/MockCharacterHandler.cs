@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Tidecall.Game.Config;
 using Tidecall.Game.Meta;
 using Tidecall.Proto;
 
@@ -40,6 +41,7 @@ public sealed class MockCharacterHandler(MockInventoryHandler inventory) : MockR
         Character.Backpack.Rewards.ForEach(reward => reward.AvailableAt = Math.Min(reward.AvailableAt, latest));
         if (Now - Voyage.LastSeen is var absence && absence >= ShortestAbsence)
             RewardAbsence(absence);
+        Voyage.See(Now, TimeSpan.MaxValue);
         return new SetActiveCharacterReply();
     }
 
@@ -48,15 +50,21 @@ public sealed class MockCharacterHandler(MockInventoryHandler inventory) : MockR
     public IMessage Handle(CheckNameAvailabilityRequest request) =>
         new CheckNameAvailabilityReply { Available = request.Name != "NotAvailable" };
 
-    /// <summary>Whoever goes away again without having taken his catch finds one welcome for both times.</summary>
+    /// <summary>Whoever goes away again without having taken his catch finds one welcome for all times.</summary>
     private void RewardAbsence(TimeSpan absence)
     {
-        var untaken = Character.Backpack.Rewards.RemoveAll(reward => reward.RewardContext?.Source == RewardSource.Afk);
-        Character.LastAfkDuration = (long)absence.TotalMilliseconds + (untaken > 0 ? Character.LastAfkDuration : 0);
+        var rewards = Character.Backpack.Rewards;
+        var untaken = rewards.Where(reward => reward.RewardContext?.Source == RewardSource.Afk).ToList();
+        rewards.RemoveAll(untaken.Contains);
+        Character.LastAfkDuration = (long)absence.TotalMilliseconds + (untaken.Count > 0 ? Character.LastAfkDuration : 0);
         inventory.GenerateReward(RewardSource.Afk,
         [
-            new StackableInventoryItem(Model.Settings.SoftCurrencyItem.Id, IdleCoins * (untaken + 1)),
-            new StackableInventoryItem(Model.Settings.ExperienceItem.Id, IdleExperience * (untaken + 1)),
+            Caught(Model.Settings.SoftCurrencyItem, IdleCoins),
+            Caught(Model.Settings.ExperienceItem, IdleExperience),
         ]);
+
+        StackableInventoryItem Caught(BaseItemEntry goods, long now) => goods.ToInventoryItem(now + untaken
+            .SelectMany(reward => reward.RewardActions).OfType<AddItemsAction>().SelectMany(action => action.ItemsToAdd)
+            .Where(item => item.ModelId == goods.Id).Sum(item => item.Count()));
     }
 }

@@ -10,17 +10,18 @@ internal sealed class PointerRouter
     private Vector2 last, pressPosition, lastTap;
     private float slack;
     private bool isDragging, isTap;
-    private double lastTapEnd = double.NegativeInfinity;
+    private double lastTapEnd = double.NegativeInfinity, lastRelease = double.NegativeInfinity;
+    private int tapped, presses;
 
     /// <summary>How many pixels a tap may slip: under a finger, on a touchpad, by a trembling hand.</summary>
     private static float Slip => Math.Max(24, Device.Current.ScreenSize.Y * 0.02f);
 
     /// <summary>
     /// A tap belongs to what the player saw when he decided to tap, and the first half of a double tap has changed that: a card has opened, a
-    /// price has risen, a switch has turned. So a double tap is one tap.
+    /// price has risen, a switch has turned. So a double tap is one tap. Whoever goes on tapping the same thing means it: from the third on, all
+    /// taps count.
     /// </summary>
-    public bool IsRestOfTap(Vector2 position) =>
-        Clock.Seconds(TimeBase.Real) - lastTapEnd <= DoubleTapSeconds && Vector2.Distance(position, lastTap) < 2 * Slip;
+    public bool IsRestOfTap(Vector2 position) => Follows(lastTapEnd, position) && (presses < 2 || TargetAt(position) != tapped);
 
     /// <summary>The last press had an effect, though it may have hit nothing. It may be over already.</summary>
     public void TakeTap() => (isTap, lastTap, lastTapEnd) = (true, pressPosition, Clock.Seconds(TimeBase.Real));
@@ -73,7 +74,12 @@ internal sealed class PointerRouter
         else if (pressed != clicked && IsOnOrBelow(clicked, pressed))
             pressed = null;
 
-        var isRest = IsRestOfTap(position);
+        var (isRest, target) = (IsRestOfTap(position), TargetAt(position));
+        if (target == tapped && Follows(lastRelease, position))
+            presses++;
+        else if (!isRest)
+            (tapped, presses) = (target, 1);
+
         if (isRest || dragged?.Components.OfType<IDragHandler>().Any(handler => handler.CatchesPress) == true)
             pressed = clicked = null;
 
@@ -117,8 +123,9 @@ internal sealed class PointerRouter
         var click = clicked == Nearest<IClickHandler>(Hit(position)) ? clicked : null;
         var drag = isDragging ? dragged : null;
         (clicked, dragged, isDragging, slack) = (null, null, false, 0);
+        lastRelease = Clock.Seconds(TimeBase.Real);
         if (isTap)
-            (lastTap, lastTapEnd, isTap) = (position, Clock.Seconds(TimeBase.Real), false);
+            (lastTap, lastTapEnd, isTap) = (position, lastRelease, false);
 
         Lift(ref pressed, pointer);
         Send<IClickHandler>(click, pointer, static (handler, e) => handler.OnClick(e));
@@ -138,6 +145,13 @@ internal sealed class PointerRouter
 
     /// <summary>A held pointer rests where it went down until it has gone further than a tap slips.</summary>
     private Vector2 Steady(Vector2 position) => Vector2.Distance(position, pressPosition) < slack ? pressPosition : position;
+
+    /// <summary>The id of what a tap would act on, or 0.</summary>
+    private static int TargetAt(Vector2 position) =>
+        (Nearest<IPressHandler>(Hit(position)) ?? Nearest<IClickHandler>(Hit(position)) ?? Collider.At(position)?.Object)?.Id ?? 0;
+
+    private bool Follows(double end, Vector2 position) =>
+        Clock.Seconds(TimeBase.Real) - end <= DoubleTapSeconds && Vector2.Distance(position, lastTap) < 2 * Slip;
 
     private static void Lift(ref SceneObject? holder, PointerEvent pointer)
     {

@@ -148,6 +148,27 @@ public sealed class PointerTests : UiTest
         Assert.Equal(isOne ? (2, 2) : (3, 3), (clicks, ups));
     }
 
+    [Theory]
+    [InlineData(0.15f)]
+    [InlineData(0.5f)]
+    public void WhoeverGoesOnTappingMeansIt(float pause)
+    {
+        var (button, card, clicks, cardClicks) = (new Button(), new Button(), 0, 0);
+        Box(Root, 0, 0, 600, 600, Solid(), button);
+        var cover = Box(Root, 0, 0, 600, 600, Solid(), card);
+        cover.Active = false;
+        button.Clicked += () => cover.Active = ++clicks == 9;
+        card.Clicked += () => cardClicks++;
+        for (var i = 0; i < 11; i++)
+        {
+            Host.Tap(Inside);
+            Host.Run(pause - 2 * TestHost.FrameSeconds);
+        }
+
+        // The second is the rest of a double tap, and so is whatever falls on the card that the last one has opened.
+        Assert.Equal((9, 0), (clicks, cardClicks));
+    }
+
     [Fact]
     public void ASecondHalfOfADoubleTapThatSlipsScrollsNothing()
     {

@@ -44,20 +44,23 @@ public sealed class InventoryScreens : IContentModule
 
     private static AutoSmeltConfirmationPopup Question()
     {
-        var popup = new PopupFrame("Smelt all", top: 712, height: 532);
+        var popup = new PopupFrame("Smelt all", top: 712, height: 532).Flowing(top: 80, spacing: 16, keep: 0);
         popup.Behind.Picture("glow", Around(540, 500, 640));
         popup.Behind.Picture("character-cauldron", Around(540, 490, 400));
         var title = popup.Ribbon("", width: 656);
         popup.CloseButton();
-        var choice = popup.Panel.Well(Centered(978, 760, 126));
-        choice.Text("“Smelt all” without asking", TextRole.CardTitle.Left.Sized(32), At(198, 1010, 530, 60));
+        var message = popup.Panel.Label(TextRole.Body.Sized(32), Size(790, 0));
+        var legendary = popup.Panel.Label(TextRole.Note.Bold.Sized(28).In(Palette.Worse), Size(790, 0));
+        var choice = popup.Panel.Well(Size(760, 126)).AsRow(padding: new Padding(38, 0, 32, 0));
+        choice.Text("“Smelt all” without asking", TextRole.CardTitle.Left.Sized(32), Size(0, 60).Growing);
         var button = popup.MainButton("", width: 460);
         return popup.Root.Add(new AutoSmeltConfirmationPopup
         {
             TitleText = title,
-            MessageText = popup.Panel.Label(TextRole.Body.Sized(32), Centered(792, 790, 96)),
-            LegendaryText = popup.Panel.Label(TextRole.Note.Bold.Sized(28).In(Palette.Worse), Centered(892, 790, 76)),
-            AutoSmeltToggle = choice.Toggle(Around(814, 1040, 144, 76)),
+            MessageText = message,
+            LegendaryText = legendary,
+            AutoSmeltChoice = choice,
+            AutoSmeltToggle = choice.Toggle(Size(144, 76)),
             AcceptButton = button,
             ButtonText = button.Caption(),
         });

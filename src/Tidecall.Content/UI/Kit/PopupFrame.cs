@@ -28,9 +28,10 @@ public sealed class PopupFrame
     public UiRect Panel { get; }
 
     /// <summary>Makes the panel a column that is as high as what is added to it. Call it before adding anything.</summary>
-    public PopupFrame Flowing(float top = 96, float bottom = 104, float spacing = 20, float sides = 56)
+    /// <param name="keep">The point that stays put, from 0 for the top to 1 for the bottom.</param>
+    public PopupFrame Flowing(float top = 96, float bottom = 104, float spacing = 20, float sides = 56, float keep = 0.5f)
     {
-        Panel.AsColumn(spacing, new Padding(sides, top, sides, bottom), stretch: false).FitHeight(keep: 0.5f);
+        Panel.AsColumn(spacing, new Padding(sides, top, sides, bottom), stretch: false).FitHeight(keep);
         return this;
     }
 

@@ -23,6 +23,9 @@ public sealed class AutoSmeltConfirmationPopup : StandardFlowPopup<EquipmentInve
     /// <summary>Names the legendary things among everything.</summary>
     public Label LegendaryText { get; init; } = null!;
 
+    /// <summary>Holds the toggle. A single piece has it only as the way back for whoever is no longer asked about everything.</summary>
+    public SceneObject AutoSmeltChoice { get; init; } = null!;
+
     public Toggle AutoSmeltToggle { get; init; } = null!;
 
     public UberUiComponent AcceptButton { get; init; } = null!;
@@ -39,6 +42,7 @@ public sealed class AutoSmeltConfirmationPopup : StandardFlowPopup<EquipmentInve
     {
         base.OnArgument(argument, isCachedArgument, previousState, goingForward);
         AutoSmeltToggle.IsOn = equipmentService.ShouldAutoSmelt;
+        AutoSmeltChoice.Active = CurrentArgument is null || equipmentService.ShouldAutoSmelt;
         if (CurrentArgument is { } item)
             ShowOne(item, item.GetTemplateEntry(Model));
         else

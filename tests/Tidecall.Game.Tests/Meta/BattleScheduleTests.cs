@@ -170,6 +170,27 @@ public sealed class BattleScheduleTests : ScriptedRig
         Assert.False(Quick.ScheduledQuickBattle);
     }
 
+    [Fact]
+    public void AQuickBattleThatIsPaidForDuringTheOneBeforeIsAwaitedBeyondItsEnd()
+    {
+        Server.Answer<QuickBattleRequest>(new QuickBattleReply());
+        Server.Answer<RemoveClientValueRequest>(new RemoveClientValueReply());
+        var ride = Battle("q1", startsIn: -5);
+        ride.Type = BattleType.Quick;
+        Sail(ride);
+        Await(Quick.RequestQuickBattle(false, false, false));
+
+        ride = Battle("q2", startsIn: 7);
+        ride.Type = BattleType.Quick;
+        Server.Answer<GetCurrentBattleRequest>(ride);
+        Skip(5.1);
+        Assert.True(Quick.ScheduledQuickBattle);
+        Skip(3);
+        Assert.Equal("q2", Battles.CurrentBattle?.MetaData.BattleId);
+        Skip(10);
+        Assert.False(Quick.ScheduledQuickBattle);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

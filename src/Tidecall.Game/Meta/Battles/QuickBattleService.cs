@@ -114,10 +114,10 @@ public sealed class QuickBattleService(
         return MessageAction.Ignored;
     }
 
-    // The animation unlocks too, but a quick battle that arrived late has none.
+    // The animation unlocks too, but a quick battle that arrived late has none. The next may have been ordered meanwhile.
     public MessageAction OnMessageReceived(Message.Battle.BattleEndTime message, bool consumed)
     {
-        if (message.BattleInfo.IsQuickBattle)
+        if (message.BattleInfo.IsQuickBattle && !Storage.HasKey(OrderKey))
             ToggleLocks(false);
         return MessageAction.Ignored;
     }

@@ -47,7 +47,7 @@ public sealed partial class WorldManager :
             nextEnvironment = NewEnvironment(environmentEntry);
             if (!await Scenery.IsInTime(nextEnvironment, token))
                 AbandonRegionChange(token);
-            else if (currentEnvironment is { Region: { } region } && voyage.IsBeyond(region))
+            else if (currentEnvironment is { IsOpenSea: true } || (currentEnvironment?.Region is { } region && voyage.IsBeyond(region)))
                 await SailThroughPortal(token);
             else
                 await SwitchEnvironment(token);
@@ -71,7 +71,7 @@ public sealed partial class WorldManager :
         }
     }
 
-    /// <summary>Swaps the environments without portal, messages or flags.</summary>
+    /// <summary>Swaps the environments without portal or messages.</summary>
     public async Task TransitionToEnvironmentInstant(EnvironmentEntry environmentEntry)
     {
         await CreateNextEnvironment(environmentEntry, getToken());
@@ -157,10 +157,15 @@ public sealed partial class WorldManager :
         (tileOperationState, IsCurrentRegionEnvironmentLoaded) = (TileOperationState.Free, true);
         Drop(ref nextEnvironment, NextBringsItsOwnScene);
         portalController.HidePortalAnimation(token).Forget();
-        Host.Guard(() =>
+
+        // The session may be over, and the world with it.
+        if (currentEnvironment is { BundleData: { } look } environment)
         {
-            currentEnvironment!.ApplyLook();
-            sounds.OnEnvironmentReady(currentEnvironment.BundleData!);
-        });
+            Host.Guard(() =>
+            {
+                environment.ApplyLook();
+                sounds.OnEnvironmentReady(look);
+            });
+        }
     }
 }

@@ -178,6 +178,7 @@ public sealed class WorldManagerTests : SeaFixture, IMessageReceiver<Message.Wor
         Host.Run(20);
         Assert.Equal(0, finishedChanges);
         EndFight();
+        Host.RunUntil(() => Scenes.Find<PortalController>()!.Portal.Active);
         Host.RunUntil(() => finishedChanges == 1);
         Assert.All(World.TileContainer.Children, tile => Assert.StartsWith(Sea.All[0].EnvironmentId, tile.Name));
         Assert.DoesNotContain("AnnounceRegion", Voyage.Calls);

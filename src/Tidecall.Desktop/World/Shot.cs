@@ -22,7 +22,7 @@ internal readonly record struct Shot(Camera Camera, WorldDrawList List, ShaderVa
         shader.Set("cover", HasCoverage ? 1 : 0);
         shader.Set("clock", new Vector3(
             Globals.GetFloat(Shaders.Globals.WaterTime), Globals.GetVector(Shaders.Globals.PlayerPosition).Z,
-            Clock.Time % SeaWaves.Period));
+            (float)(Clock.Seconds(TimeBase.Scaled) % SeaWaves.Period)));
         return shader;
     }
 }

@@ -86,10 +86,17 @@ public sealed class BattleScheduleTests : ScriptedRig
         Assert.Equal(expected, Get<MainStageService>().CurrentStage.StageNumber);
     }
 
-    [Fact]
-    public void TheNextBattleIsAskedForAtOnceWhenTheServersClockWasSetBack()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheNextBattleIsAskedForAtOnceWhenTheServersClockWasSetBack(bool isNextKnown)
     {
-        Sail(Battle("b1"));
+        var battle = Battle("b1");
+        battle.NextBattleRequestTime = isNextKnown ? 0 : battle.NextBattleRequestTime;
+        Sail(battle);
+        Server.Answer<GetCurrentBattleRequest>(Battle("next", startsIn: 14));
+        Skip(2.1);
+        Assert.Equal(isNextKnown, Battles.IsAsking);
         Server.Answer<GetCurrentBattleRequest>(Battle("b2", startsIn: 1 - 86_400));
         Skip(-86_400);
         Assert.Equal("b2", Battles.CurrentBattle?.MetaData.BattleId);
@@ -249,6 +256,23 @@ public sealed class BattleScheduleTests : ScriptedRig
         Skip(13);
         Assert.Equal("b2", Battles.CurrentBattle?.MetaData.BattleId);
         Assert.Equal(newcomer is null ? ["ann"] : ["ann", newcomer], Battles.CurrentBattle!.Data.PlayerTeamData.Entities.Select(entity => entity.ID));
+    }
+
+    [Fact]
+    public void ABattleWhoseMateIsNewsIsAskedForAgainWhenHisNewsHaveDroppedIt()
+    {
+        Sail(Battle("b1"));
+        var listener = new MessageReceiver<Message.State.TeamStatusChanged>();
+        listener.OnMessage += _ => Battles.Reset();
+        Get<IMessageHub>().Subscribe(listener);
+        var battle = Battle("b2", startsIn: 20);
+        battle.TeamEntities.Add(new GetCurrentBattleReply.Types.EntityData { Id = "bob" });
+        Server.Answer<GetCurrentBattleRequest>(battle);
+        Team.Characters.Add(Mate("bob"));
+        Skip(13);
+        Assert.True(Battles.IsBattleAtSea);
+        Skip(3);
+        Assert.Equal("b2", Battles.CurrentBattle?.MetaData.BattleId);
     }
 
     [Fact]

@@ -46,7 +46,8 @@ public sealed class MainBattleManager : Component, IBattleEntities, IFleetBattle
         || (battleService.CurrentBattle is { } battle && (battle.IsQuickBattle || timeProvider.GetTime() >= battle.MetaData.StartDateTime));
 
     public bool HasTimeForCard => battleService.CurrentBattle is { MetaData: var facts } battle
-        && (battle.NextBattleRequestTime < facts.EndDateTime || timeProvider.GetTime() + TimeForCard < facts.StartDateTime);
+        ? battle.NextBattleRequestTime < facts.EndDateTime || timeProvider.GetTime() + TimeForCard < facts.StartDateTime
+        : battleService.IsRefused;
 
     public StartBattleInfo? FightWithoutResult => NormalBattleController.FightWithoutResult;
 

@@ -117,7 +117,7 @@ public sealed partial class NormalBattleController
         showing.IsResultDue = true;
         return TimeProvider.GetTime() < battle.MetaData.EndDateTime
             ? Task.CompletedTask
-            : Wait.While(() => battle.StateUpdateAfterBattle.Reward is { } reward && rewardsService.Rewards.Contains(reward), token);
+            : Wait.While(() => battle.StateUpdateAfterBattle.Reward is { } reward && rewardsService.HasReward(reward.Id), token);
     }
 
     // If a change of crew has cut the fight short and the server goes on with it, the result at its end takes the place of this one.

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Google.Protobuf;
 using Tidecall.Game.Common;
 using Tidecall.Game.Net;
 using Tidecall.Game.Shell;
@@ -45,6 +46,9 @@ public sealed partial class BattleService(
     /// <summary>The server's answer is on its way, and may bring a battle at any moment.</summary>
     public bool IsAsking { get; private set; }
 
+    /// <summary>The server's last answer was a clear no.</summary>
+    public bool IsRefused { get; private set; }
+
     /// <summary>There is a current battle, or there may be one: only the server's next answer will tell.</summary>
     public bool IsBattleAtSea => CurrentBattle is not null || IsAsking || (isAnswerDue && AreBattlesRequestable);
 
@@ -88,9 +92,10 @@ public sealed partial class BattleService(
         var now = ServerTime;
         if (clock.GetSetback(now) > TimeSpan.Zero)
         {
-            // What has ended by the wrong clock may have yet to be fought.
+            // What has ended by the wrong clock may have yet to be fought, and what waits for its time would wait for too long.
             if (CurrentBattle is null)
                 battleInfoById.Clear();
+            requests.Start(newCancellationSource());
             (nextBattleRequestTime, isAnswerDue) = (now, true);
         }
 
@@ -203,22 +208,23 @@ public sealed partial class BattleService(
 
             // Settled first, so that neither what ends early nor a battle that cannot be built is asked for again at once.
             ScheduleNextRequest(0);
-            var reply = await Connection.SendInBackgroundAsync<GetCurrentBattleReply>(new GetCurrentBattleRequest(), requests.Token);
+            var answer = await Connection.SendInBackgroundAsync<IMessage>(new GetCurrentBattleRequest(), requests.Token);
             if (!HasCharacter)
                 return;
-            if (reply?.TeamEntities.Any(fighter => fighter.Id == Character.Id) != true)
+            if (answer is not GetCurrentBattleReply reply || !reply.TeamEntities.Any(fighter => fighter.Id == Character.Id))
             {
-                nextBattleRequestTime = ServerTime + pause.Next();
+                (nextBattleRequestTime, IsRefused) = (ServerTime + pause.Next(), answer is not null);
                 return;
             }
 
             pause.Reset();
-            isAnswerDue = false;
+            IsRefused = false;
             await MeetCrew(reply);
 
             // Some servers are early.
             while (CurrentBattle?.MetaData.EndDateTime <= TimeUtils.UtcTimeMs(reply.StartTime))
                 await Wait.NextFrame(requests.Token);
+            isAnswerDue = false;
             Receive(reply);
         }
         catch (OperationCanceledException)

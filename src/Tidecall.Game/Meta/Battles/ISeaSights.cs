@@ -11,7 +11,10 @@ public interface ISeaSights
     /// <summary>The same, but neither for a battle that has yet to begin nor in the pause after an answer that was lost.</summary>
     bool IsSeaBusy { get; }
 
-    /// <summary>The known battle is far ahead, or the next will be known before this one has ended, and cards would never come.</summary>
+    /// <summary>
+    /// The known battle is far ahead, the next will be known before this one has ended, or the server refuses them all, and cards would never
+    /// come.
+    /// </summary>
     bool HasTimeForCard { get; }
 
     /// <summary>The player has seen how it ended, and it only waits for its result to be told.</summary>

@@ -30,6 +30,19 @@ public sealed class RewardTests : ScriptedRig
         Assert.Equal("r1", Assert.Single(Server.Received<RedeemRewardRequest>()).RewardId);
     }
 
+    [Fact]
+    public void WhatTheServerHasPaidBeforeItSendsTheHeroIsInHisBagAlready()
+    {
+        Server.Hold<SetActiveCharacterRequest>();
+        var selection = BeginSelection();
+        Until(() => Server.Received<SetActiveCharacterRequest>().Count == 1);
+        Push(new BufferedRewardReply { JsonReward = ToJson(Reward("gift", RewardSource.QorvGift, Stack(Coins, 5))) });
+        Server.Reply<SetActiveCharacterRequest>(new SetActiveCharacterReply());
+        Await(selection);
+        Rewards.ConsumeAllRewards();
+        Assert.Equal(100, Owned(Coins));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

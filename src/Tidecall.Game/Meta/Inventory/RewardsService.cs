@@ -24,7 +24,13 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
     /// <summary>The pending rewards, oldest first.</summary>
     public IReadOnlyList<RewardData> Rewards => rewardsSystem.Rewards;
 
-    public void Initialize() => Connection.RegisterMsgHandler<BufferedRewardReply>(HandleReward, this);
+    public void Initialize()
+    {
+        Connection.RegisterMsgHandler<BufferedRewardReply>(HandleReward, this);
+
+        // What the server has paid by itself before it sends the hero is in his bag.
+        Connection.RegisterMsgHandler<GetCharacterReply>(_ => early.RemoveAll(arrival => !arrival.UsingBuffer), this);
+    }
 
     public void Dispose() => Connection.UnregisterAllHandlers(this);
 
@@ -150,6 +156,8 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
         while ((hero = await GetHeroOnServer()) is null)
             await Wait.Delay(attempts.Next(), Token, TimeBase.Real);
 
+        // The server may hold the goods back until they are taken.
+        AddHeld(hero);
         var unseen = InventorySystem.Holding(hero.Backpack.Items);
         unseen.RemoveItems(inventory.GetAll());
 
@@ -165,8 +173,8 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
     /// <summary>A reward that came with an answer that was lost is still with the server.</summary>
     public async Task Recall()
     {
-        if (await GetHeroOnServer() is { Backpack.Rewards: var held })
-            AddRewards(held.Where(reward => !HasReward(reward.Id) && !RewardConsumed(reward.Id)), usingRewardBuffer: true);
+        if (await GetHeroOnServer() is { } hero)
+            AddHeld(hero);
     }
 
     public void ResetRewardAvailabilityTime(RewardData rewardData) => rewardData.ForceRedeem = true;
@@ -249,6 +257,9 @@ public sealed class RewardsService(StateServiceContext context, InventoryService
 
     private async Task<bool> IsPaid(RedeemRewardRequest request) =>
         await RequestInBackground<IMessage>(request) is RedeemRewardReply or ServerError { ErrorCode: Code.RewardNotFound };
+
+    private void AddHeld(CharacterState hero) => AddRewards(
+        hero.Backpack.Rewards.Where(reward => !HasReward(reward.Id) && !RewardConsumed(reward.Id)), usingRewardBuffer: true);
 
     private async Task<CharacterState?> GetHeroOnServer()
     {

@@ -111,6 +111,21 @@ public sealed class TimeSyncServiceTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverDoubtsAgainHasToWait()
+    {
+        Start([10]);
+        host.Finish(clock.EnsureReady);
+        for (var i = 0; i < 45; i++)
+        {
+            measurements.Enqueue(10);
+            clock.Doubt();
+            host.Run(0.1f);
+        }
+
+        Assert.Equal(2, syncs);
+    }
+
+    [Fact]
     public void ASecondLoginLeavesOneSeriesOfMeasurements()
     {
         Start([5]);

@@ -6,14 +6,14 @@ namespace Tidecall.Game.Session;
 /// <summary>The server's clock: a local clock plus an offset that is measured again and again and glides to each new value.</summary>
 public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
 {
-    private static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(10), PauseBetweenDoubts = TimeSpan.FromSeconds(30);
 
     private readonly TaskCompletionSource readiness = new();
     private readonly LatestRun lifetime = new(), measuring = new();
     private Tuning tuning = null!;
     private RequestTimeSync request = null!;
     private TimeSpan?[] offsets = [];
-    private DateTime nextSequenceStartTime;
+    private DateTime nextSequenceStartTime, nextDoubtTime;
     private TimeSpan? calculatedTimeOffset;
     private TimeSpan deviceLeadAtLastRun;
     private TimeLerpAnchor? glide;
@@ -45,7 +45,7 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
         Stop();
         (BaseTimeProvider, this.tuning, this.request) = (baseTimeProvider, tuning, request);
         offsets = new TimeSpan?[Math.Max(1, tuning.Sequence.Length)];
-        nextSequenceStartTime = DateTime.MinValue;
+        nextSequenceStartTime = nextDoubtTime = DateTime.MinValue;
         lifetime.Start(Wait.EveryFrame(CalculateTimeOffsetIfNeeded, token));
     }
 
@@ -68,8 +68,16 @@ public sealed class TimeSyncService(Logger logger) : ITimeProvider, IDisposable
             CalculateTimeOffset(lerp: false).Forget();
     }
 
-    /// <summary>The time can't be right. Measures at once and from scratch, but leaves a run that is under way its time.</summary>
-    public void Doubt() => nextSequenceStartTime = DateTime.MinValue;
+    /// <summary>
+    /// The time can't be right. Measures at once and from scratch, but leaves a run that is under way its time. Whoever doubts again has to wait:
+    /// the game server and the host of the time may differ for good.
+    /// </summary>
+    public void Doubt()
+    {
+        var now = BaseTimeProvider.GetTime();
+        if (now >= nextDoubtTime)
+            (nextSequenceStartTime, nextDoubtTime) = (DateTime.MinValue, now + PauseBetweenDoubts);
+    }
 
     public void Dispose()
     {

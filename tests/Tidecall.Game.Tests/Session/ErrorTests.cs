@@ -93,16 +93,17 @@ public sealed class ErrorTests : SessionRig, IMessageReceiver<Message.UserInput.
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WhatTheServerSaysBeforeItHangsUpIsShown(bool isLogin)
+    [InlineData(true, Code.PlayerIsBanned, "error_title_banned", "error_content_banned")]
+    [InlineData(false, Code.PlayerIsBanned, "error_title_banned", "error_content_banned")]
+    [InlineData(false, Code.LoggedInOnAnotherDevice, "server_error_title", "error_content")]
+    public void WhatTheServerSaysBeforeItHangsUpIsShown(bool isLogin, Code reason, string title, string text)
     {
         if (isLogin)
         {
             Server.Hold<LoginRequest>();
             SignIn();
             Until(() => Server.Received<LoginRequest>().Any());
-            Server.Reply<LoginRequest>(new ServerError { ErrorCode = Code.PlayerIsBanned });
+            Server.Reply<LoginRequest>(new ServerError { ErrorCode = reason });
         }
         else
         {
@@ -110,7 +111,7 @@ public sealed class ErrorTests : SessionRig, IMessageReceiver<Message.UserInput.
             Server.Hold<Ping>();
             Get<IConnectionManager>().SendRequest(new Ping());
             Eventually.True(() => Server.HeldRequests == 1);
-            Server.Push(new DisconnectedNotification { Reason = Code.LoggedInOnAnotherDevice });
+            Server.Push(new DisconnectedNotification { Reason = reason });
             Server.Reply<Ping>(new Pong());
         }
 
@@ -121,7 +122,7 @@ public sealed class ErrorTests : SessionRig, IMessageReceiver<Message.UserInput.
         Eventually.True(() => connection.ClientState == PylonClient.State.Connecting);
         Until(() => Shown is not null);
         Host.Run(70, step: 1);
-        Assert.Equal(isLogin ? ("error_title_banned", "error_content_banned") : ("server_error_title", "error_content"), (ErrorPanel.Title.Text, Shown));
+        Assert.Equal((title, text), (ErrorPanel.Title.Text, Shown));
         Assert.Single(Server.Received<LoginRequest>());
         Close();
         Assert.Equal(1, Restarts);

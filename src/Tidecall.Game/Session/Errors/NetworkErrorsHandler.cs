@@ -56,6 +56,9 @@ public sealed class NetworkErrorsHandler(
 
     private static bool OnlyInforms(ErrorRuleEntry rule) => rule is { NeedRestart: false, NeedLogout: false };
 
+    private static ErrorMessage Worded(ErrorMessage panel, Code code) =>
+        code == Code.PlayerIsBanned ? panel with { TitleKey = BannedTitleKey, MessageKey = BannedTextKey } : panel;
+
     private static string GetErrorDebugInfo(ServerError error, bool multiline) =>
         $"{error.ErrorCode}:{error.CorrelationId}{(multiline ? "\n" : ":")}{error.RequestName}:{error.Message}";
 
@@ -77,9 +80,7 @@ public sealed class NetworkErrorsHandler(
         if (error.ErrorCode == Code.Unauthenticated)
             connection.Dispose();
         var panel = factory.BuildMessage(rule, GetErrorDebugInfo(error, multiline: true), error.CorrelationId);
-        if (error.ErrorCode == Code.PlayerIsBanned)
-            panel = panel with { TitleKey = BannedTitleKey, MessageKey = BannedTextKey };
-        ProcessErrorMessage(panel, GetErrorDebugInfo(error, multiline: false), error);
+        ProcessErrorMessage(Worded(panel, error.ErrorCode), GetErrorDebugInfo(error, multiline: false), error);
     }
 
     private ErrorRuleEntry ReactionTo(Code code, ErrorRuleEntry rule, Asker asker) => asker switch
@@ -103,7 +104,7 @@ public sealed class NetworkErrorsHandler(
         var message = factory.BuildMessage(OnlyInforms(rule) ? BuiltInDisconnectRule(logsOut: false) : rule);
         if (OnlyInforms(rule) && rule is { Message.Length: > 0, Value: not ErrorMessageFactory.DefaultValue })
             message = message with { TitleKey = rule.Title, MessageKey = rule.Message };
-        ProcessErrorMessage(message, $"{notification.Reason}", error: null);
+        ProcessErrorMessage(Worded(message, notification.Reason), $"{notification.Reason}", error: null);
     }
 
     private void ProcessErrorMessage(ErrorMessage message, string description, ServerError? error)

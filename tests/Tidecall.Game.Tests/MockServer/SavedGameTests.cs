@@ -68,6 +68,21 @@ public sealed class SavedGameTests : MockServerRig
     }
 
     [Fact]
+    public void AStageThatWasSetBackInOnePlaceIsDamage()
+    {
+        CreateHero();
+        Ask<SetStageReply>(new SetStageRequest { StageId = "stage_12" });
+        BattleUntil(battle => battle.Won);
+        var (stage, save) = (Ask<GetTeamReply>(new GetTeamRequest()).StageId, Saved().ToJsonString());
+        for (var place = save.IndexOf(stage, StringComparison.Ordinal); place >= 0; place = save.IndexOf(stage, place + 1, StringComparison.Ordinal))
+        {
+            var damaged = save.Remove(place, stage.Length).Insert(place, "stage_10");
+            RestartFrom(Encoding.UTF8.GetBytes(damaged), Encoding.UTF8.GetBytes(save));
+            Assert.Equal(stage, Ask<GetTeamReply>(new GetTeamRequest()).StageId);
+        }
+    }
+
+    [Fact]
     public void ABattleThatCannotBeTrueIsFoughtAnewWhereThereIsNoSaveBefore()
     {
         CreateHero();

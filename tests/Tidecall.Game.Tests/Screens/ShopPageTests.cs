@@ -80,6 +80,8 @@ public sealed class ShopPageTests : MetaScreenRig
         Game.TurnWheel(Scenes.Find<ShopScrollerView>()!, -30);
         Game.Run(1);
         Game.Tap("15");
+        AwaitFront(SMItem.SMPopup.ConfirmationPopup);
+        Assert.EndsWith("Coins for 15 Pearls", Scenes.Find<ConfirmationPopup>()!.MessageLabel.Text);
         Answer("Buy");
         Game.RunInRealTimeUntil(() => Game.Shows("Something sprang a leak"), seconds: 5);
         Assert.Equal((50, 100), (Owned(Pearls), Owned(Coins)));

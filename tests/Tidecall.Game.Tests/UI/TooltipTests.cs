@@ -95,6 +95,19 @@ public sealed class TooltipTests : IDisposable
     }
 
     [Fact]
+    public void OneThatWaitsForItsTurnNeverComesOverAPopup()
+    {
+        button.Tooltip.SetData(new First(), 1);
+        host.Tap(button);
+        host.Run(1);
+        host.Hub.PublishMessage(new Message.Ui.ShowTooltip(new Second(), button.ButtonRect));
+        host.Run(0.05f);
+        host.Hub.PublishMessage(new Message.ScreenManager.PopupShown(new ConfirmationPopup()));
+        host.Run(0.6f);
+        Assert.Empty(Shown);
+    }
+
+    [Fact]
     public void OneThatIsStillArrivingEndsWithTheNextPageOrPopupOrTheBackKeyButNotWithTheTapThatAsked()
     {
         object[] ends =

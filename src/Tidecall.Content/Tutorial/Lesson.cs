@@ -38,7 +38,10 @@ public sealed class Lesson(string name, string title)
     /// <summary>Only while something is true of the hero.</summary>
     public Lesson If(string fact) => From(fact, 1);
 
-    /// <summary>It counts as learned when this is no longer true of the hero. The player is free to see to that in his own time.</summary>
+    /// <summary>
+    /// It counts as learned when this is no longer true of the hero. The player is free to see to that in his own time, so nothing that the
+    /// lesson says waits for it.
+    /// </summary>
     public Lesson UntilNot(string fact)
     {
         goals.Add(Not(AtLeast(fact, 1)));

@@ -7,8 +7,8 @@ using Tidecall.Proto;
 namespace Tidecall.Game.Screens;
 
 /// <summary>
-/// The one arbiter of the popups that tell of rewards and events. Each frame it pays what needs no popup, and while none of its own is
-/// open it opens the first that may.
+/// The arbiter of the popups that tell of rewards and events; only the news of a crew opens by itself. Each frame it pays what needs no
+/// popup, and while none of its own is open it opens the first that may.
 /// </summary>
 public sealed class NotificationPopupService(
     IMessageHub messageHub,

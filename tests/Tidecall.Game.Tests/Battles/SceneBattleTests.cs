@@ -289,6 +289,17 @@ public sealed class SceneBattleTests
         sea.Until(() => sea.Started.Count > 1, seconds: 60);
     }
 
+    [Fact]
+    public void AServerThatRefusesEveryBattleDoesNotKeepACardAwayForEver()
+    {
+        using var sea = new SeaRig(overSocket: true);
+        sea.Until(() => sea.Started.Count > 0);
+        sea.Socket!.Server.Refuse<GetCurrentBattleRequest>(ServerError.Types.Code.Internal);
+        sea.Until(() => sea.Game.Service<BattleService>().IsRefused);
+        sea.GainLevel();
+        sea.Game.AwaitFront(SMItem.SMPopup.LevelUpPopup, seconds: 100);
+    }
+
     [Theory]
     [InlineData(4, "BossFightResultPopup LevelUpPopup PromoTriggerPopup ChoicePopup LevelUpPopup")]
     [InlineData(10, "BossFightResultPopup RegionUnlockedPopup LevelUpPopup PromoTriggerPopup ChoicePopup LevelUpPopup")]
@@ -303,23 +314,16 @@ public sealed class SceneBattleTests
         {
             shown.Add(popup.Element.Name);
             if (popup.Element is PromoTriggerPopup)
-                GainLevel();
+                sea.GainLevel();
         };
         sea.Game.Service<IMessageHub>().Subscribe(listener, priority: -1);
-        GainLevel();
+        sea.GainLevel();
 
         sea.UntilEnd(battle);
         sea.Until(() => shown.Contains("ChoicePopup") && shown[^1] == "LevelUpPopup");
 
         Assert.Equal(expected, string.Join(' ', shown));
         GC.KeepAlive(listener);
-
-        void GainLevel()
-        {
-            var missing = sea.Game.Service<CharacterService>().GetRemainingExpNeededForLevelUp();
-            sea.Game.Service<InventoryService>().AddItem(
-                sea.Game.Service<Model>().Settings.ExperienceItem.ToInventoryItem(missing));
-        }
     }
 
     [Theory]

@@ -88,6 +88,12 @@ internal sealed class SeaRig : IDisposable,
         return Ended[^1];
     }
 
+    public void GainLevel()
+    {
+        var missing = Game.Service<CharacterService>().GetRemainingExpNeededForLevelUp();
+        Game.Service<InventoryService>().AddItem(Game.Service<Model>().Settings.ExperienceItem.ToInventoryItem(missing));
+    }
+
     public MessageAction OnMessageReceived(Message.Battle.BattleStarted message, bool consumed) =>
         Note(Started, message.BattleInfo.MetaData.BattleId);
 

@@ -25,13 +25,13 @@ public sealed class SeaTurnsTests : IDisposable
     public void BetweenTwoBattlesOnePieceOfNewsIsToldAndTheNextBattleWaitsForIt()
     {
         AwaitFight();
-        GainLevel();
+        sea.GainLevel();
         for (var cards = 0; cards < 2; cards++)
         {
             var fights = sea.Ended.Count;
             sea.Game.AwaitFront(SMItem.SMPopup.LevelUpPopup, seconds: 60);
             Assert.Equal(fights + 1, sea.Ended.Count);
-            GainLevel();
+            sea.GainLevel();
             sea.Game.Run(8);
             Assert.Null(Battles.CurrentBattle);
             sea.Game.PressBack();
@@ -65,7 +65,7 @@ public sealed class SeaTurnsTests : IDisposable
     public void WhoComesBackToTheSeaHasTimeToCallABoss()
     {
         AwaitFight();
-        GainLevel();
+        sea.GainLevel();
         sea.Game.AwaitFront(SMItem.SMPopup.LevelUpPopup, seconds: 60);
         sea.Game.Run(8);
         sea.Game.PressBack();
@@ -117,7 +117,7 @@ public sealed class SeaTurnsTests : IDisposable
     {
         var early = new PlannedBattle { Lead = 9, Tamper = reply => reply.NextBattleRequestTime = reply.EndTime - 1000 };
         sea.UntilSecond(sea.PlanFirst(early), 1);
-        GainLevel();
+        sea.GainLevel();
         var asked = Clock.Time;
         while (!sea.Game.IsInFront(SMItem.SMPopup.LevelUpPopup))
         {
@@ -144,11 +144,5 @@ public sealed class SeaTurnsTests : IDisposable
         var coins = new StackableInventoryItem(sea.Game.Service<Model>().Settings.SoftCurrencyItem.Id, 5);
         var reward = new RewardData { Id = "granted", RewardContext = new(source), RewardActions = [new AddItemsAction([coins])] };
         sea.Game.Service<RewardsService>().AddReward(reward, usingRewardBuffer: false);
-    }
-
-    private void GainLevel()
-    {
-        var missing = sea.Game.Service<CharacterService>().GetRemainingExpNeededForLevelUp();
-        sea.Game.Service<InventoryService>().AddItem(sea.Game.Service<Model>().Settings.ExperienceItem.ToInventoryItem(missing));
     }
 }

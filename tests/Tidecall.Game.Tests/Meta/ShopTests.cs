@@ -159,6 +159,24 @@ public sealed class ShopTests : ScriptedRig
     }
 
     [Fact]
+    public void WhatTheServerHoldsBackUntilItIsTakenComesAlsoAfterALostAnswer()
+    {
+        Server.Answer<VerifyIAPPurchaseRequest>(_ =>
+        {
+            Stored.Backpack.Rewards.Add(Reward("held", RewardSource.InAppPurchase, Stack(Pearls, 500)));
+            return null;
+        });
+        Play();
+        Shop.Purchase(Shell).Forget();
+        Settle();
+        Server.Answer<VerifyIAPPurchaseRequest>(Verified(""));
+        PassTime(seconds: 26);
+        Rewards.ConsumeAllRewards();
+        Settle();
+        Assert.Equal((550, "held"), (Owned(Pearls), Assert.Single(Server.Received<RedeemRewardRequest>()).RewardId));
+    }
+
+    [Fact]
     public void AReceiptThatIsRefusedForGoodIsClosedInTheStoreAndToldOnce()
     {
         Server.Answer<VerifyIAPPurchaseRequest>(_ => null);

@@ -135,15 +135,7 @@ public sealed class ShopTests : ScriptedRig
     [Fact]
     public void WhatCameWithALostAnswerIsSeenWithinHalfAMinuteAndOnce()
     {
-        Server.Answer<VerifyIAPPurchaseRequest>(_ =>
-        {
-            Stored.Backpack.Items.Add(Stack(Pearls, 500));
-            return null;
-        });
-        Play();
-        Shop.Purchase(Shell).Forget();
-        Settle();
-        Server.Answer<VerifyIAPPurchaseRequest>(Verified(""));
+        BuyAndLoseTheAnswer(() => Stored.Backpack.Items.Add(Stack(Pearls, 500)));
         PassTime(seconds: 18);
 
         // Bought before, and its card is still open.
@@ -161,15 +153,7 @@ public sealed class ShopTests : ScriptedRig
     [Fact]
     public void WhatTheServerHoldsBackUntilItIsTakenComesAlsoAfterALostAnswer()
     {
-        Server.Answer<VerifyIAPPurchaseRequest>(_ =>
-        {
-            Stored.Backpack.Rewards.Add(Reward("held", RewardSource.InAppPurchase, Stack(Pearls, 500)));
-            return null;
-        });
-        Play();
-        Shop.Purchase(Shell).Forget();
-        Settle();
-        Server.Answer<VerifyIAPPurchaseRequest>(Verified(""));
+        BuyAndLoseTheAnswer(() => Stored.Backpack.Rewards.Add(Reward("held", RewardSource.InAppPurchase, Stack(Pearls, 500))));
         PassTime(seconds: 26);
         Rewards.ConsumeAllRewards();
         Settle();
@@ -234,6 +218,20 @@ public sealed class ShopTests : ScriptedRig
         ExpectProblems("Initialization failed");
         Skip(61);
         return moody;
+    }
+
+    /// <summary>The next one arrives, but has no reward.</summary>
+    private void BuyAndLoseTheAnswer(Action pay)
+    {
+        Server.Answer<VerifyIAPPurchaseRequest>(_ =>
+        {
+            pay();
+            return null;
+        });
+        Play();
+        Shop.Purchase(Shell).Forget();
+        Settle();
+        Server.Answer<VerifyIAPPurchaseRequest>(Verified(""));
     }
 
     private Purchase Offer(string key) => Shop.RetrieveAll().Single(purchase => purchase.PurchaseEntry.Id == $"purchase_{key}");

@@ -3,14 +3,14 @@ namespace Tidecall.Engine;
 /// <summary>Turns the pointer's moves and presses into events for the nearest handlers on or above what it hits.</summary>
 internal sealed class PointerRouter
 {
-    private const double DoubleTapSeconds = 0.6;
+    private const double DoubleTapSeconds = 0.6, BurstSeconds = 1.5;
 
     private readonly List<SceneObject> hovered = [];
     private SceneObject? pressed, clicked, dragged, hoveredCollider, pressedCollider;
     private Vector2 last, pressPosition, lastTap;
     private float slack;
     private bool isDragging, isTap;
-    private double lastTapEnd = double.NegativeInfinity, lastRelease = double.NegativeInfinity;
+    private double lastTapEnd = double.NegativeInfinity, lastRelease = double.NegativeInfinity, lastRest = double.NegativeInfinity;
     private int tapped, presses;
 
     /// <summary>How many pixels a tap may slip: under a finger, on a touchpad, by a trembling hand.</summary>
@@ -18,10 +18,12 @@ internal sealed class PointerRouter
 
     /// <summary>
     /// A tap belongs to what the player saw when he decided to tap, and the first half of a double tap has changed that: a card has opened, a
-    /// price has risen, a switch has turned. So a double tap is one tap. Whoever goes on tapping the same thing means it: from the third on, all
-    /// taps count.
+    /// price has risen, a switch has turned. So a double tap is one tap, and a burst of them too, until the player has had time to see what has
+    /// opened. Whoever goes on tapping the same thing means it: from the third on, all taps count.
     /// </summary>
-    public bool IsRestOfTap(Vector2 position) => Follows(lastTapEnd, position) && (presses < 2 || TargetAt(position) != tapped);
+    public bool IsRestOfTap(Vector2 position) =>
+        (Follows(lastTapEnd, position) || (Follows(lastRest, position) && Clock.Seconds(TimeBase.Real) - lastTapEnd <= BurstSeconds))
+        && (presses < 2 || TargetAt(position) != tapped);
 
     /// <summary>The last press had an effect, though it may have hit nothing. It may be over already.</summary>
     public void TakeTap() => (isTap, lastTap, lastTapEnd) = (true, pressPosition, Clock.Seconds(TimeBase.Real));
@@ -79,6 +81,9 @@ internal sealed class PointerRouter
             presses++;
         else if (!isRest)
             (tapped, presses) = (target, 1);
+
+        if (isRest)
+            lastRest = Clock.Seconds(TimeBase.Real);
 
         if (isRest || dragged?.Components.OfType<IDragHandler>().Any(handler => handler.CatchesPress) == true)
             pressed = clicked = null;

@@ -159,14 +159,23 @@ public sealed class PointerTests : UiTest
         cover.Active = false;
         button.Clicked += () => cover.Active = ++clicks == 9;
         card.Clicked += () => cardClicks++;
-        for (var i = 0; i < 11; i++)
-        {
-            Host.Tap(Inside);
-            Host.Run(pause - 2 * TestHost.FrameSeconds);
-        }
 
         // The second is the rest of a double tap, and so is whatever falls on the card that the last one has opened.
+        GoOn(10 * pause + 0.9f);
         Assert.Equal((9, 0), (clicks, cardClicks));
+
+        // By now he has seen the card.
+        GoOn(1);
+        Assert.True(cardClicks > 0);
+
+        void GoOn(float seconds)
+        {
+            for (; seconds > 0; seconds -= pause)
+            {
+                Host.Tap(Inside);
+                Host.Run(pause - 2 * TestHost.FrameSeconds);
+            }
+        }
     }
 
     [Fact]

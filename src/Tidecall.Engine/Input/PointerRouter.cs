@@ -3,7 +3,7 @@ namespace Tidecall.Engine;
 /// <summary>Turns the pointer's moves and presses into events for the nearest handlers on or above what it hits.</summary>
 internal sealed class PointerRouter
 {
-    private const double DoubleTapSeconds = 0.6, BurstSeconds = 1.5;
+    private const double DoubleTapSeconds = 0.6, BurstSeconds = 3;
 
     private readonly List<SceneObject> hovered = [];
     private SceneObject? pressed, clicked, dragged, hoveredCollider, pressedCollider;

@@ -161,7 +161,7 @@ public sealed class PointerTests : UiTest
         card.Clicked += () => cardClicks++;
 
         // The second is the rest of a double tap, and so is whatever falls on the card that the last one has opened.
-        GoOn(10 * pause + 0.9f);
+        GoOn(10 * pause + 2.4f);
         Assert.Equal((9, 0), (clicks, cardClicks));
 
         // By now he has seen the card.

@@ -8,7 +8,7 @@ public static class Input
     /// <summary>Pixels from the window's lower left.</summary>
     public static Vector2 PointerPosition => System.PointerPosition;
 
-    /// <summary>Not for the second half of a double tap, and nor is its way up.</summary>
+    /// <summary>Not for the rest of a double tap or a burst, and nor is its way up.</summary>
     public static bool PointerWentDown => System.PointerWentDown;
 
     public static bool PointerWentUp => System.PointerWentUp;
@@ -17,10 +17,10 @@ public static class Input
 
     public static bool IsPointerOverUi => UiSystem.Current.HitTest(PointerPosition) != null;
 
-    /// <summary>Whether a press here and now would be lost, as the second half of a double tap.</summary>
+    /// <summary>Whether a press here and now would be lost, as the rest of a double tap or a burst.</summary>
     public static bool IsRestOfTap(Vector2 pixel) => System.IsRestOfTap(pixel);
 
-    /// <summary>For whoever acts on a press that no handler got: what may follow as the second half of a double tap is lost, too.</summary>
+    /// <summary>For whoever acts on a press that no handler got: the rest of a double tap or a burst is lost then, too.</summary>
     public static void TakeTap() => System.TakeTap();
 
     public static Vector2 Wheel => System.Wheel;
